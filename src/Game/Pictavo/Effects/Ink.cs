@@ -1,9 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Lets pictures appear like ink on paper, the dark parts first.</summary>
+/// <summary>Fades pictures in like ink on paper, the dark parts first.</summary>
 internal static class Ink
 {
-    /// <param name="from">How much of it is there at once, from 0 to 1.</param>
+    /// <param name="from">The visible part at the start, from 0 to 1.</param>
     public static void Appear(Sprite sprite, double seconds, float from = 0)
     {
         var ink = sprite.Material = new Material { Reveal = from };
@@ -15,22 +15,22 @@ internal static class Ink
     }
 }
 
-/// <summary>Lets the background of a picture appear.</summary>
+/// <summary>Fades in the background of a picture.</summary>
 public sealed class BackAnimationFX : Component
 {
     private const double Seconds = 5;
 
-    // Nothing in a light picture is so dark that it would come before this, and the paper would stay blank for a while.
+    // Nothing in a light picture is darker than this, so a fade from 0 would show blank paper for a while.
     private const float Darkest = 0.45f;
 
-    // Not a frame later, in which all of it would flash up.
+    // Started in OnCreate, because one frame later the whole background would flash up first.
     protected override void OnCreate()
     {
         foreach (var sprite in Node.AllBelow<Sprite>()) Ink.Appear(sprite, Seconds, Darkest);
     }
 }
 
-/// <summary>The line drawing of a group, which is seen as long as the group is being placed.</summary>
+/// <summary>The line drawing of a group of pieces, visible while the group is being placed.</summary>
 public sealed class LineAnimationFX : Component
 {
     private const double ShowSeconds = 3, HideSeconds = 1;

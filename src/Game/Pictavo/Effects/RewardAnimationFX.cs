@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Lets a thing of a picture come alive when the picture is finished: it appears or goes, moves, turns, flickers or changes its drawing.</summary>
-/// <param name="frames">The drawings that it shows one after the other.</param>
+/// <summary>Animates a part of a picture, usually when the picture is finished: fades, moves, turns or flickers it, or changes its drawing.</summary>
+/// <param name="frames">The drawings to show one after the other.</param>
 public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture> frames) : Component
 {
     private const float DarkestFlicker = 0.5f, FastestFlicker = 0.2f, SlowestFlicker = 0.4f;
@@ -10,7 +10,7 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
     private Vector2 _scale;
     private float _alpha;
 
-    /// <summary>The picture is finished.</summary>
+    /// <summary>Starts the animation when the picture is finished, unless it has been running from the start.</summary>
     public void OnReward()
     {
         if (!effect.atStart) Play();
@@ -40,10 +40,10 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         if (effect.fade) _sprite?.AlphaTo(_alpha, effect.showSeconds).OnEnd(Flicker);
         else Flicker();
         var way = new Vector2(effect.moveX, effect.moveY);
-        // What falls becomes faster, everything else sets out and arrives softly.
+        // Falling things accelerate, all others start and stop smoothly.
         if (way != Vector2.Zero)
             Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
-        // A wheel turns on and on, everything else swings.
+        // A full turn repeats in the same direction, like a wheel; a smaller one swings back and forth.
         bool isWheel = MathF.Abs(effect.turn) >= 360;
         if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack,
             isWheel ? Easing.Linear : Easing.InOutSine);
@@ -73,7 +73,7 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         }
     }
 
-    /// <summary>Two sprites take turns: one comes with the next drawing while the other goes with the last.</summary>
+    /// <summary>Fades from one drawing to the next, with two sprites that take turns.</summary>
     private IEnumerator<Wait> FadeFrames(Sprite last)
     {
         if (effect.fade) yield return Wait.Seconds(effect.showSeconds);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>A soft light that goes over a finished picture, with stars that twinkle in it.</summary>
+/// <summary>A soft flash over a finished picture, with twinkling stars.</summary>
 internal static class RewardAnimationFlashFX
 {
     private const int InFront = 1000;

@@ -1,11 +1,11 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Brings a picture of the picture-pieces game onto the disk and reads it.</summary>
+/// <summary>Downloads and reads a picture of the picture-pieces game.</summary>
 public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver pathResolver, GameModeController modes, PreloadController preloader)
 {
-    /// <summary>Gets the picture with all its pieces. If its file is damaged, that is fetched anew once.</summary>
-    /// <exception cref="DownloadException">It could not be had, or something keeps its file.</exception>
-    /// <exception cref="DamagedLevelException">Its file can't be read, although it has just come.</exception>
+    /// <summary>Returns the picture with all its pieces. A damaged file is downloaded again once.</summary>
+    /// <exception cref="DownloadException">The download failed, or the file is locked.</exception>
+    /// <exception cref="DamagedLevelException">The file can't be read, even after it was downloaded again.</exception>
     public async Task<Template> LoadLevel(Level level)
     {
         string file = pathResolver.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);

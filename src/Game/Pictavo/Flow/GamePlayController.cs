@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The way into the game of picture pieces: it loads a picture behind the loading window, and opens the scene in which it is played.</summary>
-/// <remarks><c>PrepareGame(level, onFailed: PlayNext); StartGame();</c> Between the two there may be an ad.</remarks>
+/// <summary>Starts the picture-pieces game: loads a picture behind the loading window, then opens the scene in which it is played.</summary>
+/// <remarks><c>PrepareGame(level, onFailed: PlayNext); StartGame();</c> An ad may be shown between the two calls.</remarks>
 public sealed class GamePlayController
 {
     private const double ErrorDelay = 1;
@@ -11,7 +11,7 @@ public sealed class GamePlayController
     private readonly Trash _trash;
     private Load? _load;
 
-    // The picture of which the player was told last that it can't be played.
+    // The id of the last picture for which the player saw an error in the menu.
     private string? _told;
     private bool _hasPassedOver;
 
@@ -21,21 +21,21 @@ public sealed class GamePlayController
         loadingWindow.BackEvent += OnBack;
     }
 
-    /// <summary>The picture that was loaded last, with all its pieces. It stands outside of all scenes until one takes it.</summary>
+    /// <summary>The root node of the picture loaded last. It belongs to no scene until one takes it.</summary>
     public Node? CurrentLevelObject { get; set; }
 
-    /// <param name="onFailed">The picture can't be played and counts as done. Hears whether its file could not be fetched (else it is damaged).</param>
+    /// <param name="onFailed">Called when an unplayable picture was skipped: true if its file could not be downloaded, false if it is damaged.</param>
     public void PrepareGame(LevelModel levelModel, Action<bool>? onFailed)
     {
         _load?.IsCancelled = true;
         _load = new Load(levelModel, onFailed);
-        // What the picture's screen needs at once, and takes long the first time.
+        // Loaded in advance, because the picture's screen needs it at once and the first use takes long.
         Drawings.Prepare("hand");
         BinaryDataManager.Prepare();
         _loadingWindow.Show(showBackButton: true);
     }
 
-    /// <summary>Loads what was prepared; nothing happens if the player has gone back meanwhile.</summary>
+    /// <summary>Loads the prepared picture, unless the player has gone back in the meantime.</summary>
     public void StartGame()
     {
         if (_load is not { IsCancelled: false } load) return;
@@ -66,7 +66,7 @@ public sealed class GamePlayController
         SceneHelper.LoadScene(Scenes.GamePictavo, static () => PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic)));
     }
 
-    /// <summary>The next picture takes the place of this one, or the player is told in the menu.</summary>
+    /// <summary>Skips the picture, or shows the error in the menu.</summary>
     private void Fail(Load load, Exception reason)
     {
         var level = load.Level.TwsLevelData;
@@ -90,10 +90,10 @@ public sealed class GamePlayController
         GoToMenu();
     }
 
-    /// <summary>Whether the next picture may take the place of one that can't be played.</summary>
+    /// <summary>Whether a picture that can't be played may be skipped.</summary>
     /// <remarks>
-    /// One may be missing or damaged everywhere. With another one the fault lies elsewhere, and would take them all.
-    /// Whoever has begun one is told first, and may try again.
+    /// Only one picture in a row is skipped: if the next one fails too, the cause lies elsewhere, and skipping would go through all pictures. For a picture
+    /// that was already begun, the player sees the error first and may try again.
     /// </remarks>
     private bool CanPassOver(LevelModel level) => !_hasPassedOver && (!level.Data.IsInProcess || _told == level.TwsLevelData.Id);
 
@@ -104,7 +104,7 @@ public sealed class GamePlayController
         Tween.Call(ErrorDelay, () =>
         {
             if (load.IsCancelled) return;
-            // Whoever hears of it may prepare the next picture at once.
+            // Hide the window before the callback, which may open it again for the next picture.
             _loadingWindow.Hide();
             load.OnFailed?.Invoke(isMissing);
         }).InRealTime();
@@ -120,7 +120,7 @@ public sealed class GamePlayController
 
     private sealed record Load(LevelModel Level, Action<bool>? OnFailed)
     {
-        /// <summary>Each has its own mark: one that the player has left must not disturb the next.</summary>
+        /// <summary>Whether the player has left this picture. Each load has its own flag, so that an old one can't disturb the next.</summary>
         public bool IsCancelled { get; set; }
     }
 }

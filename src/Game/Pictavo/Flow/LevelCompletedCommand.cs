@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Counts a picture as done, and forgets which of its pieces were placed.</summary>
-/// <param name="withError">Whether it is only passed over, because it can't be played. When it comes again, its pieces lie where they were.</param>
+/// <summary>Marks a picture as completed and deletes the record of its placed pieces.</summary>
+/// <param name="withError">Whether the picture was skipped because it can't be played. The record of its placed pieces is then kept.</param>
 public sealed class LevelCompletedCommand(bool withError)
 {
     public void Execute(LevelModel level)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>One picture that can be played: what the catalogue says of it, and how far the player is.</summary>
+/// <summary>A picture that can be played, with its catalogue entry and the player's progress.</summary>
 public sealed class LevelModel
 {
     private LevelModel(Level level, LevelModelData data) => (TwsLevelData, Data) = (level, data);
@@ -11,8 +11,8 @@ public sealed class LevelModel
 
     public LevelModelData Data { get; }
 
-    /// <param name="level">Its file lies in a folder whose name is a number, under which the player's pieces are saved; without one it can't be played.</param>
-    /// <param name="indexInScroll">Its place among the pictures; the first one explains the game.</param>
+    /// <param name="level">The picture. Its file must lie in a folder named with a number, under which the progress is saved; else the result is false.</param>
+    /// <param name="indexInScroll">The index of the picture; the first one has the tutorial.</param>
     public static bool TryCreateForProgressionLevel(Level level, int indexInScroll, [NotNullWhen(true)] out LevelModel? model)
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
@@ -21,28 +21,28 @@ public sealed class LevelModel
     }
 }
 
-/// <summary>How far the player is in one picture. Every change is saved at once.</summary>
-/// <param name="saved">What is known of it already.</param>
-/// <param name="saves">Null for a picture that is only tried out.</param>
+/// <summary>The player's progress in one picture. Every change is saved at once.</summary>
+/// <param name="saved">The progress saved so far.</param>
+/// <param name="saves">Saves the progress; null for a picture whose progress is not kept.</param>
 public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, LevelDataProvider? saves)
 {
     private bool _isOver;
 
-    /// <summary>Raised with the part of the current group that is placed, from 0 to 1.</summary>
+    /// <summary>Raised with the placed part of the current group, from 0 to 1.</summary>
     public event Action<float>? OnCurrentGroupProgressChanged;
 
-    /// <summary>Whether it is the picture that explains the game.</summary>
+    /// <summary>Whether this picture has the tutorial.</summary>
     public bool IsTutorial => indexInScroll == 0;
 
-    /// <summary>Whether it was done with while this was its model.</summary>
+    /// <summary>Whether the picture was completed or skipped since this object was created.</summary>
     public bool IsCompleted { get; set; }
 
-    /// <summary>How much of the current group is placed; it is not saved.</summary>
+    /// <summary>The placed part of the current group, from 0 to 1. It is not saved.</summary>
     public float CurrentGroupProgress { get; private set; }
 
     public IReadOnlyList<string> IdsOfMatchedPieces => saved.MatchedPiecesIds ??= [];
 
-    /// <summary>How much of the picture is placed, from 0 to 1.</summary>
+    /// <summary>The placed part of the picture, from 0 to 1.</summary>
     public float Progress => saved.Progress;
 
     public bool IsInProcess => Progress is > 0 and < 1;
@@ -75,7 +75,7 @@ public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, Leve
         OnCurrentGroupProgressChanged?.Invoke(progress);
     }
 
-    /// <summary>Forgets what is placed, so that the picture begins anew the next time. From now on nothing of it is saved.</summary>
+    /// <summary>Deletes the saved progress, so that the picture starts from the beginning the next time. Later changes are not saved.</summary>
     public void Clear()
     {
         _isOver = true;

@@ -1,17 +1,17 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Covers every way into the game of picture pieces and out of it. It outlives the scenes between which the player goes.</summary>
+/// <summary>Opens the loading window when the player enters or leaves the picture-pieces game. The window stays open while the scene changes.</summary>
 public sealed class LoadingWindow(WindowsManager windows)
 {
-    /// <summary>Raised when the player no longer wants to wait.</summary>
+    /// <summary>Raised when the player cancels the loading.</summary>
     public event Action? BackEvent;
 
-    /// <param name="showBackButton">Whether the player may go back; the back key does the same.</param>
+    /// <param name="showBackButton">Whether the player may cancel, by the back button or the back key.</param>
     public void Show(bool showBackButton)
     {
-        // What is there in a moment needs no other screen before it.
+        // The previous screen stays visible at first, so that the loading window doesn't flash up when loading is quick.
         if (!windows.IsOpened<LoadingWindowViewController>()) Afterimage.Leave(isHeld: true);
-        // One that is open already hears of it too.
+        // A window that is already open needs the new settings too.
         windows.Open<LoadingWindowViewController, LoadingWindowSettings>(new LoadingWindowSettings(showBackButton, Back))
             .Open(new LoadingWindowSettings(showBackButton, Back));
     }
@@ -25,7 +25,7 @@ public sealed class LoadingWindow(WindowsManager windows)
     }
 }
 
-/// <summary>What is seen while a picture or a scene is on its way.</summary>
+/// <summary>The screen shown while a picture or a scene is loading.</summary>
 public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWindowViewController, IOpen<LoadingWindowSettings>
 {
     private LoadingWindowSettings? _settings;
@@ -50,5 +50,5 @@ public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWin
     protected override void OnSubscribe() => back.Subscribe(() => _settings?.OnBack());
 }
 
-/// <param name="OnBack">Called when the player goes back, if that is allowed.</param>
+/// <param name="OnBack">Called when the player presses the back button.</param>
 public sealed record LoadingWindowSettings(bool IsNeedBackButton, Action OnBack);

@@ -1,20 +1,20 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Which picture is being put together, and what the statistics want to know of it.</summary>
+/// <summary>The current picture of the picture-pieces game, with counters for analytics.</summary>
 public sealed class MainModel
 {
-    /// <summary>The picture that is prepared or played; null until one was chosen.</summary>
+    /// <summary>The picture being loaded or played; null until the first one is chosen.</summary>
     public LevelModel? CurrentLevelModel { get; set; }
 
-    /// <summary>How many pieces were placed since the picture was opened.</summary>
+    /// <summary>The number of pieces placed since the picture was opened.</summary>
     public int MatchSuccessCount { get; set; }
 
-    /// <summary>How many pieces went back to the deck.</summary>
+    /// <summary>The number of pieces that returned to the deck.</summary>
     public int MatchFailedCount { get; set; }
 
-    /// <summary>Whether the player looked through the deck.</summary>
+    /// <summary>Whether the player has scrolled the deck.</summary>
     public bool IsDeckSwiped { get; set; }
 
-    /// <summary>A picture is opened: everything is counted anew.</summary>
+    /// <summary>Resets the counters for a new picture.</summary>
     public void Clear() => (MatchSuccessCount, MatchFailedCount, IsDeckSwiped) = (0, 0, false);
 }

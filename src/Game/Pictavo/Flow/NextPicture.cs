@@ -1,18 +1,18 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Begins the picture that comes next.</summary>
-/// <remarks>Where one can't be played, the one after it takes its place.</remarks>
+/// <summary>Starts the next picture.</summary>
+/// <remarks>A picture that can't be played is skipped.</remarks>
 public static class NextPicture
 {
-    /// <summary>Null when there is none, such as before the first list has come.</summary>
+    /// <summary>Returns the next picture; null if there is none, for example before the first catalogue was downloaded.</summary>
     public static LevelModel? Find() => ProjectContext.Require<PictavoProgressManager>() is { Actual: { } level } progress
         && LevelModel.TryCreateForProgressionLevel(level, progress.CompletedLevelsCount, out var model)
         ? model
         : null;
 
-    /// <param name="source">What the player pressed, for the statistics.</param>
-    /// <param name="start">Is handed what begins the picture; an ad may come before.</param>
-    /// <param name="onNone">There is no picture any more.</param>
+    /// <param name="source">What the player pressed, for analytics.</param>
+    /// <param name="start">Receives the action that starts the picture, and may show an ad before calling it.</param>
+    /// <param name="onNone">Called when there is no next picture.</param>
     public static void Begin(string source, Action<Action> start, Action onNone)
     {
         if (Find() is not { } model)

@@ -3,15 +3,15 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Knows how many seconds lie between two breaks in the game of picture pieces: fewer, the more pictures a player has completed.</summary>
+/// <summary>Knows the minimum time between two breaks in the picture-pieces game, which depends on the number of completed pictures.</summary>
 public sealed partial class PictavoGsInterDelay
 {
     private const int UsualDelay = 3600;
 
-    // In the order in which they were read.
+    // In the order of the setting's text.
     private readonly List<(int Completed, int Seconds)> _delays = [];
 
-    /// <param name="text">"1=3600,4=180": from one picture on an hour, from four on three minutes. A text that can't be read changes nothing.</param>
+    /// <param name="text">"1=3600,4=180" means an hour from the first completed picture on, three minutes from the fourth. An invalid text is ignored.</param>
     public void Init(string? text)
     {
         if (text == null || !Form().IsMatch(text)) return;

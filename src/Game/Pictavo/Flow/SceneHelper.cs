@@ -1,9 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Leads into the scene of the picture pieces and out of it, behind the loading window.</summary>
+/// <summary>Opens the scene of the picture-pieces game, or leaves it, behind the loading window.</summary>
 public static class SceneHelper
 {
-    /// <param name="onSceneLoaded">Called once, when the scene's services exist.</param>
+    /// <param name="onSceneLoaded">Called once, when the services of the new scene exist.</param>
     public static void LoadScene(Scenes scene, Action onSceneLoaded)
     {
         ProjectContext.Require<LoadingWindow>().Show(showBackButton: false);

@@ -1,10 +1,10 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The player's hand over deck and picture: pulled out of the deck, a piece comes along; pulled sideways, a long deck scrolls.</summary>
-/// <remarks>A click takes a piece as well, and the next one puts it down. <see cref="DeckKeys"/> does so by keys.</remarks>
+/// <summary>Handles mouse and touch input on the deck and the picture: a pull upwards takes a piece, a pull sideways scrolls a long deck.</summary>
+/// <remarks>A click takes a piece too, and the next click puts it down. <see cref="DeckKeys"/> handles the keyboard.</remarks>
 public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameView table) : Component
 {
-    // In units of the table; the angle is that between the pull and straight up.
+    // Distances are in units of the table. The angle is measured from straight up, in degrees.
     private const float PickDistance = 80, ScrollDistance = 100, SteepestAngle = 65, ClickDistance = 25, Lift = 0.3f;
 
     private DraggablePiece? _piece;
@@ -13,21 +13,21 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     private float _lift;
     private bool _wasDown, _isHolding, _isScrolling, _canClick;
 
-    /// <summary>The piece that the player holds.</summary>
+    /// <summary>The piece that the player holds; null for none.</summary>
     public DraggablePiece? Held => _isHolding ? _piece : null;
 
-    /// <summary>Holds a piece over a place of the table, without a pointer.</summary>
+    /// <summary>Holds a piece over a place of the table, for keyboard input.</summary>
     public void Hold(DraggablePiece piece, Vector2 place)
     {
         if (Held != piece) PutBack();
-        // It hangs on that side of the outline on which there is more room, and does not cover it.
+        // The piece hangs above or below the outline, where there is more room, so that it doesn't cover the outline.
         (_piece, _aim, _lift) = (piece, place, place.Y > 0 ? -Lift : Lift);
         if (_isHolding) piece.Grip(TargetOf(place));
         else Take(piece, place);
         if (!_isHolding) Forget();
     }
 
-    /// <summary>Puts down what is held without a pointer; where it does not belong, it flies back.</summary>
+    /// <summary>Puts down a piece held by keyboard. It flies back to the deck if it doesn't belong there.</summary>
     public void Put()
     {
         if (Held is not { } piece) return;
@@ -35,8 +35,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
         else PutBack();
     }
 
-    /// <summary>Lets a held piece fly back into the deck.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Returns the held piece to the deck.</summary>
+    /// <returns>Whether a piece was held.</returns>
     public bool PutBack()
     {
         var piece = _isHolding ? _piece : null;
@@ -49,7 +49,7 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     {
         var input = App.Current.Input;
         var pointer = input.First;
-        // A quick click begins and ends within a frame.
+        // A quick click can begin and end within one frame.
         bool isPress = !_wasDown && (pointer.IsDown || input.WentDown), isRelease = !pointer.IsDown && (_wasDown || isPress);
         if (isPress) Press(pointer);
         if (_aim is { } place) _piece?.OnDrag(TargetOf(place));
@@ -63,17 +63,16 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     private void Press(Pointer pointer)
     {
         var at = table.FromScreen(pointer.PressPosition);
-        // What lies over the deck, such as a popup, takes the press.
+        // A popup in front of the deck receives the press instead of the deck.
         bool isInDeck = pointer.Pressed?.IsWithin(deck.Node) == true;
         if (_isHolding && !isInDeck)
         {
-            // Taken by a click or a key, it now comes to where the player points.
+            // A piece taken by a click or a key now follows the pointer.
             (_aim, _lift) = (null, 0);
             _piece?.Grip(at);
             return;
         }
-        // A second click on the deck gives the piece back, and takes no other that has moved there.
-        // Nor does one that stops a deck which swings on.
+        // A click that returns the held piece or stops a scrolling deck must not take another piece.
         _canClick = !PutBack() && !deck.IsMoving;
         if (!isInDeck) return;
         (_piece, _start) = (deck.Find(pointer.PressPosition), at);
@@ -101,7 +100,7 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     {
         if (piece.State is not (PieceState.InDeck or PieceState.Gliding)) return;
         _isHolding = true;
-        // A finger must not cover the piece that it holds.
+        // A finger would cover the piece, so the piece is held above it.
         if (_aim == null) _lift = App.Current.Input.IsByFinger ? Lift : 0;
         piece.OnTouchDown(table, TargetOf(at));
         deck.OnOutOfScroll(piece);

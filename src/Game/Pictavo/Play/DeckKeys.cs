@@ -1,9 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>
-/// Lets a picture be put together by keyboard alone: arrows or Tab choose a piece,
-/// Enter takes it, they choose an outline, Enter puts it there.
-/// </summary>
+/// <summary>Keyboard control for the deck: the arrow keys or Tab choose a piece, Enter takes it, they choose an outline, and Enter puts it there.</summary>
 public sealed class DeckKeys : Control
 {
     private readonly LevelPlay _play;
@@ -12,7 +9,7 @@ public sealed class DeckKeys : Control
     private readonly DeckInputController _hand;
     private readonly List<DraggablePiece> _outlines = [];
 
-    // The ring is drawn around this, wherever the choice is.
+    // Covers the chosen piece or outline; the focus ring is drawn around it.
     private readonly Node _mark;
     private int _piece, _outline;
 
@@ -22,7 +19,7 @@ public sealed class DeckKeys : Control
         (TakesArrows, Target, Colors) = (true, mark.Get<Plate>(), ControlColors.Unchanged);
     }
 
-    /// <param name="window">Shows the table and the deck.</param>
+    /// <param name="window">The window that shows the table and the deck.</param>
     public static void Put(Node window, LevelPlay play, ScrollView deck, GameView table, DeckInputController hand)
     {
         var mark = new Node("Chosen", window);
@@ -45,7 +42,7 @@ public sealed class DeckKeys : Control
     {
         if (_hand.Held == null)
         {
-            // Up lies the way to the hint and out.
+            // The vertical arrow keys leave the deck, for example to the hint button.
             if (direction.X == 0) return false;
             Walk((int)direction.X * (ScrollView.BeginsRight ? -1 : 1));
             return true;
@@ -67,7 +64,7 @@ public sealed class DeckKeys : Control
     {
         if (_hand.Held != null)
         {
-            // Whoever holds something goes round among its possible places.
+            // With a piece in hand, the keys cycle through the empty places.
             if (FindOutlines()) Aim((_outline + step + _outlines.Count) % _outlines.Count);
             return true;
         }
@@ -81,7 +78,7 @@ public sealed class DeckKeys : Control
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // A piece that was put leaves its turn to the one behind it.
+        // The chosen piece may have been placed. The next one then has its index.
         _piece = Math.Clamp(_piece, 0, Math.Max(0, _deck.Pieces.Count - 1));
         Interactable = _play.CurrentGroup != null && (_hand.Held != null || _deck.Pieces.Count > 0);
         _mark.Active = IsInFocus && Interactable;
@@ -89,7 +86,7 @@ public sealed class DeckKeys : Control
 
     protected override void OnLateUpdate()
     {
-        // The deck has scrolled by now: the ring would lag behind its piece.
+        // The ring is moved after the deck has scrolled, because it would lag behind its piece otherwise.
         if (!_mark.Active) return;
         if (_hand.Held == null && Chosen is { } piece) Mark(piece.Node);
         else if (_hand.Held != null && FindOutlines()) Mark(_outlines[_outline]);
@@ -97,7 +94,7 @@ public sealed class DeckKeys : Control
 
     private DraggablePiece? Chosen => _piece < _deck.Pieces.Count ? _deck.Pieces[_piece] : null;
 
-    /// <summary>Finds the places that are still empty in the current group, from left to right.</summary>
+    /// <summary>Collects the empty places of the current group, from left to right. Returns whether there are any.</summary>
     private bool FindOutlines()
     {
         _outlines.Clear();

@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>A piece that the player takes out of the deck and carries to its place in the picture.</summary>
-/// <remarks>In the deck it stands on the window, everywhere else on the table, over the picture. A unit of its own size is a pixel of the picture.</remarks>
+/// <summary>A piece that the player drags from the deck to its place in the picture.</summary>
+/// <remarks>In the deck the piece belongs to the window, elsewhere to the table. One unit of its size is a pixel of the picture.</remarks>
 public sealed class DraggablePiece : Component
 {
     private const float HeldScale = 1.06f, WidestInDeck = 100, HighestInDeck = 0.7f;
 
-    // How fast a piece rises into the hand, how far it swings when the hand moves, and how soon it hangs still.
+    // How fast a taken piece moves to the pointer, how far it tilts when it is dragged, and how fast the tilt changes.
     private const float RiseSpeed = 16, Swing = 0.004f, WidestSwing = 7, CalmSpeed = 10;
 
     private const double GlideSeconds = 0.5, GrowSeconds = 0.25, SnapSeconds = 0.12, SettleSeconds = 0.3, PutSeconds = 1;
 
-    // Over the picture's own things, and over all pieces that are still coming to rest.
+    // In front of the picture's own sprites and of all pieces that are still being placed.
     private const int InFront = 1001;
 
     private readonly PieceEvents _events;
@@ -24,18 +24,18 @@ public sealed class DraggablePiece : Component
     private DraggablePiece(OriginalPiece place, string id, int layer, PieceBody body, PieceEvents events) =>
         (OriginalPiece, Id, LayerOrder, _body, _events) = (place, id, layer, body, events);
 
-    /// <summary>Where it belongs.</summary>
+    /// <summary>The place in the picture where the piece belongs.</summary>
     public OriginalPiece OriginalPiece { get; }
 
-    /// <summary>Under this it is saved.</summary>
+    /// <summary>The id under which the placed piece is saved.</summary>
     public string Id { get; }
 
-    /// <summary>The higher, the further in front its place lies.</summary>
+    /// <summary>The layer of the piece's place; higher layers are further in front.</summary>
     public int LayerOrder { get; }
 
     public PieceState State { get; private set; }
 
-    /// <summary>Makes the piece for a place of the picture; nobody sees it before it comes into the deck.</summary>
+    /// <summary>Creates the piece for a place of the picture. It stays hidden until it enters the deck.</summary>
     public static DraggablePiece Create(Node place, OriginalPiece original, Picture picture, string id, PieceEvents events)
     {
         var node = new Node(place.Name, original.Node) { Active = false, Size = picture.Size / picture.PixelsPerUnit };
@@ -44,7 +44,7 @@ public sealed class DraggablePiece : Component
 
     protected override void OnCreate() => _body.CastShadow();
 
-    /// <summary>Lets it glide into the deck for the first time.</summary>
+    /// <summary>Moves the piece into the deck for the first time.</summary>
     public void SpawnPiece(Node deck, Vector2 from, Vector2 to, double delay)
     {
         Node.MoveTo(deck, keepOnScreen: false);
@@ -54,14 +54,14 @@ public sealed class DraggablePiece : Component
         MoveInScroll(to, delay);
     }
 
-    /// <summary>Makes it as large as it may be in a deck of this height.</summary>
+    /// <summary>Scales the piece to a deck of this height.</summary>
     public void Fit(float deckHeight)
     {
         _deckScale = Math.Min(1, Math.Min(WidestInDeck / Node.Width, HighestInDeck * deckHeight / Node.Height));
         if (State is PieceState.Hidden or PieceState.Gliding or PieceState.InDeck) Node.Scale = new Vector2(_deckScale);
     }
 
-    /// <summary>Gives it a place in the deck. If it is away, it goes there when it comes back.</summary>
+    /// <summary>Sets the piece's place in the deck and moves it there. A piece outside the deck goes there when it returns.</summary>
     public void MoveInScroll(Vector2 place, double delay = 0)
     {
         bool isOnItsWay = State == PieceState.Gliding && _place == place;
@@ -73,18 +73,18 @@ public sealed class DraggablePiece : Component
         Node.OffsetTo(place, GlideSeconds).After(delay).OnEnd(Rest);
     }
 
-    /// <summary>The deck was scrolled or has another size: what glides there goes on from where it is seen.</summary>
+    /// <summary>Moves the piece by a distance after the deck was scrolled or resized. It needs a new place afterwards.</summary>
     public void Shift(float distance)
     {
         if (State is not (PieceState.Gliding or PieceState.InDeck)) return;
         Node.StopTweens();
         Node.Offset += new Vector2(distance, 0);
-        // It is given a place anew.
+        // No place equals NaN, so the next call of MoveInScroll starts a new movement.
         _place = new Vector2(float.NaN);
     }
 
-    /// <summary>The player takes it.</summary>
-    /// <param name="target">Where the hand is, on the table.</param>
+    /// <summary>Takes the piece out of the deck.</summary>
+    /// <param name="target">The pointer's position on the table.</param>
     public void OnTouchDown(GameView table, Vector2 target)
     {
         Node.StopTweens();
@@ -97,11 +97,11 @@ public sealed class DraggablePiece : Component
         _events.GetPiece?.Invoke(this);
     }
 
-    /// <summary>The hand is at another place now; the piece rises to it from where it is.</summary>
+    /// <summary>Sets a new position of the pointer, to which the piece then moves smoothly.</summary>
     public void Grip(Vector2 target) => (_hand, _grip) = (target, Node.LocalPosition - target);
 
-    /// <summary>Follows the player's hand without delay, and hangs from it like something that has a weight.</summary>
-    /// <param name="target">A point of the table.</param>
+    /// <summary>Moves the piece with the pointer, and tilts it like a hanging weight.</summary>
+    /// <param name="target">The pointer's position on the table.</param>
     public void OnDrag(Vector2 target)
     {
         float seconds = App.Current.Clock.RealDelta;
@@ -114,7 +114,7 @@ public sealed class DraggablePiece : Component
         Node.LocalPosition = target + _grip;
     }
 
-    /// <summary>The player lets it go where it does not belong: it flies back to its place in the deck, wherever that is by then.</summary>
+    /// <summary>Releases the piece where it doesn't belong. It flies back to its place in the deck, also when that place moves meanwhile.</summary>
     public void OnTouchUp(GameView table, Node deck)
     {
         Node.StopTweens();
@@ -139,7 +139,7 @@ public sealed class DraggablePiece : Component
         });
     }
 
-    /// <summary>It has come near enough to its place, and clicks into it.</summary>
+    /// <summary>Snaps the piece into its place in the picture.</summary>
     public void DoMatch()
     {
         Node.StopTweens();
@@ -148,12 +148,12 @@ public sealed class DraggablePiece : Component
         _events.MatchPiece?.Invoke(this);
         Node.RotationTo(0, SnapSeconds);
         Node.PositionTo(OriginalPiece.Node.Position, SnapSeconds).Ease(Easing.OutQuad);
-        // Pressed down a little, and up again.
+        // The piece shrinks a little, as if pressed down, and grows back.
         Node.ScaleTo(0.97f, SnapSeconds).Ease(Easing.OutQuad);
         Node.ScaleTo(1, SettleSeconds).After(SnapSeconds).Ease(Easing.OutBack);
         _body.Settle(SnapSeconds, SettleSeconds, () =>
         {
-            // From here on its place shows it, behind whatever lies in front of that.
+            // From now on the picture's own sprite is shown, which may be partly covered by the sprites in front of it.
             OriginalPiece.ShowNow();
             _body.FadeOut(SettleSeconds, () => Node.Active = false);
         });
@@ -166,7 +166,7 @@ public sealed class DraggablePiece : Component
         _events.PieceOccupyInDeck?.Invoke(this);
     }
 
-    /// <summary>The number at the beginning of a name such as "12_sky".</summary>
+    /// <summary>Returns the number at the beginning of a name such as "12_sky".</summary>
     private static int ReadLayer(string name)
     {
         string text = Before(Before(name, '_'), '(');
@@ -178,17 +178,17 @@ public sealed class DraggablePiece : Component
     }
 }
 
-/// <summary>Where a piece is on its way.</summary>
+/// <summary>The state of a piece.</summary>
 public enum PieceState
 {
-    /// <summary>It has not come into the deck yet, or its place was filled in an earlier visit.</summary>
+    /// <summary>Not in the deck yet, or placed when the picture was played before.</summary>
     Hidden,
-    /// <summary>On its way to a place in the deck.</summary>
+    /// <summary>Moving to a place in the deck.</summary>
     Gliding,
     InDeck,
-    /// <summary>In the player's hand.</summary>
+    /// <summary>Held by the player.</summary>
     Held,
-    /// <summary>On its way back after a try.</summary>
+    /// <summary>Flying back to the deck after it was released.</summary>
     Returning,
     /// <summary>In its place in the picture.</summary>
     Matched,

@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The table on which a picture is put together: a small world of its own, which a window shows from side to side.</summary>
-/// <remarks>A unit of this world is a pixel of the picture. Its middle is the picture's.</remarks>
+/// <summary>The table on which a picture is put together: a separate world with its own camera, which a window shows at full width.</summary>
+/// <remarks>One unit of this world is a pixel of the picture, and the origin is the centre of the picture.</remarks>
 public sealed class GameView : Component
 {
     private const string OwnLayer = "Pieces";
@@ -18,44 +18,44 @@ public sealed class GameView : Component
         frame.Themed(_ => PaintFrame());
     }
 
-    /// <summary>The picture in its frame.</summary>
+    /// <summary>The node of the picture with its frame.</summary>
     public Node Picture => _frame.Node;
 
-    /// <summary>Where the picture's own things stand.</summary>
+    /// <summary>The parent of the picture's own nodes.</summary>
     public Node Inside { get; }
 
-    /// <summary>What of them is seen.</summary>
+    /// <summary>Clips the picture's own nodes to the inside of the frame.</summary>
     public Mask Mask { get; }
 
-    /// <summary>Half the height of what the player sees of the table.</summary>
+    /// <summary>Half the height of the visible part of the table.</summary>
     public float Size => _camera.Size;
 
-    /// <summary>The colours of the picture, which the screens take up that show it; null until they are known.</summary>
+    /// <summary>The colours of the picture, used by the screens that show it; null until they are known.</summary>
     public PictureLight? Light { get; set; }
 
-    /// <summary>Puts an empty table into the scene.</summary>
+    /// <summary>Creates an empty table in the scene.</summary>
     public static GameView Put()
     {
         var world = new Node("Table") { Layer = OwnLayer };
         var camera = new Node("Camera", world).Add(new Camera { Sees = RenderLayers.Mask(OwnLayer) });
-        // Whatever order a picture gives to its things, they lie in the frame.
+        // Lowest order: the frame stays behind the picture's sprites, whatever order they have.
         var frame = new Node("Frame", world) { Order = int.MinValue }.Add(new Plate { CatchesInput = false }).In(Tone.Print);
         return world.Add(new GameView(camera, frame, new Node("Inside", frame.Node) { Order = 0 }, new Node("Mask", frame.Node).Add(new Mask())));
     }
 
-    /// <summary>Lets a window show the table, over everything that the window has until now.</summary>
+    /// <summary>Shows the table in a window, in front of everything that was added to the window before.</summary>
     public Node ShowIn(Node window)
     {
         var view = new Node("Table", window).Stretch();
-        // A picture looks the same to those who read from right to left.
+        // The picture must not be mirrored for right-to-left languages.
         view.Add(new LocalizedRectNode());
         view.Add(new CameraView { Camera = _camera, CatchesInput = false });
         return view;
     }
 
-    /// <summary>Comes as near to a picture as its size allows: it stands over the deck, and all of its width is seen.</summary>
-    /// <param name="window">The window's size, in whose units the frame is measured.</param>
-    /// <param name="bar">How much of it is taken at the upper edge.</param>
+    /// <summary>Zooms in on a picture as far as possible while it stays above the deck and its whole width is visible.</summary>
+    /// <param name="window">The size of the window, in interface units.</param>
+    /// <param name="bar">The height of the bar at the upper edge of the window.</param>
     public void Fit(Vector2 picture, Vector2 window, float bar)
     {
         if (picture.X <= 0 || window.Y <= 0) return;
@@ -71,7 +71,7 @@ public sealed class GameView : Component
         float ViewOf(float y) => 0.5f + (y - middle) / (2 * size);
     }
 
-    /// <summary>Moves the picture into a place of the window that shows the table: it becomes as wide as that.</summary>
+    /// <summary>Moves the picture to a node of the window that shows the table, and scales it to the node's width.</summary>
     public void AttachLevelToRectNode(Node place, double seconds)
     {
         var rect = place.Rect;
@@ -81,10 +81,10 @@ public sealed class GameView : Component
         Picture.ScaleTo(MathF.Abs(right.X - left.X) / _size.X, seconds).Ease(Easing.OutCubic);
     }
 
-    /// <summary>The point of the table that is seen at a point of the screen.</summary>
+    /// <summary>Converts a screen position into a position on the table.</summary>
     public Vector2 FromScreen(Vector2 point) => _camera.ScreenToWorld(point);
 
-    /// <summary>Where a point of the table is on the screen.</summary>
+    /// <summary>Converts a position on the table into a screen position.</summary>
     public Vector2 ToScreen(Vector2 point) => _camera.WorldToScreen(point);
 
     private void PaintFrame()

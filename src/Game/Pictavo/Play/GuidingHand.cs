@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>A hand that carries a pale copy of a piece to its place, again and again.</summary>
+/// <summary>A hand that drags a pale copy of a piece to its place, again and again.</summary>
 public sealed class GuidingHand : Component
 {
     private const float PressedScale = 0.88f;
@@ -23,7 +23,7 @@ public sealed class GuidingHand : Component
         return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.Need<Image>(), piece, table));
     }
 
-    /// <param name="delay">Seconds until it begins.</param>
+    /// <param name="delay">The seconds before the hand appears.</param>
     public void Show(DraggablePiece piece, double delay)
     {
         Stop();
@@ -44,7 +44,7 @@ public sealed class GuidingHand : Component
         _piece.Picture = piece.OriginalPiece.Picture;
         while (true)
         {
-            // The deck may have been scrolled since the last time.
+            // The deck may have been scrolled since the last round.
             (Node.LocalPosition, _hand.Node.Scale) = (PlaceOf(piece.Node.ToScreen(Vector2.Zero)), Vector2.One);
             _piece.Node.Scale = piece.Node.Scale;
             _group.AlphaTo(1, FadeSeconds);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Shows the player where a piece of the current group belongs, until one is picked up.</summary>
+/// <summary>Shows the player where a piece of the current group belongs, until the player takes a piece.</summary>
 public sealed class HintView
 {
     private const double HandDelay = 0.3;
@@ -17,12 +17,12 @@ public sealed class HintView
         play.Events.PieceOccupyInDeck += OnPieceOccupy;
     }
 
-    /// <summary>Whether there is something to show: a group is being placed, its pieces have come, and none is shown already.</summary>
+    /// <summary>Whether a hint can be shown: a group is being placed, all its pieces have entered the deck, and no hint is shown yet.</summary>
     public bool CanUseHint =>
         _play is { IsPending: false, DraggablePieceUsingInHint: null, CurrentGroup: { } group }
             && !group.DraggablePieces.Exists(static piece => piece.State == PieceState.Hidden);
 
-    /// <summary>Whether all pieces lie still; only then the player sees to which one the hand goes.</summary>
+    /// <summary>Whether all pieces have stopped moving, so that the player can see which piece the hand takes.</summary>
     public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(
         static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
 

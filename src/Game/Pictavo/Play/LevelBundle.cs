@@ -2,27 +2,27 @@ using System.IO.Compression;
 
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The file of a picture-pieces picture: a zip with the tree of its nodes in "template.json", and the drawings that they show in "images/".</summary>
+/// <summary>Reads the file of a picture for the picture-pieces game: a zip with a tree of nodes in "template.json" and the drawings in "images/".</summary>
 public static class LevelBundle
 {
     private const string TreeName = "template.json";
 
-    // Ten times what the largest picture has.
+    // Ten times the number in the largest picture.
     private const int MostThings = 1000;
 
-    /// <summary>Reads all drawings, so it belongs beside the main thread.</summary>
-    /// <exception cref="InvalidDataException">The file holds no picture that could be put together, or one without some of its drawings.</exception>
+    /// <summary>Reads a picture and decodes all its drawings, which takes long: call it on a worker thread.</summary>
+    /// <exception cref="InvalidDataException">The file contains no playable picture, or some of its drawings are missing.</exception>
     public static Template Read(string file)
     {
         using var zip = ZipFile.OpenRead(file);
         var top = ReadTree(zip, file);
         var things = new List<(BundleNode Node, Vector2 Place)>();
         Collect(top, Vector2.Zero, things);
-        // Without pieces it would be finished at once.
+        // A picture without pieces would be finished at once.
         if (top.level == null || !things.Exists(static thing => thing.Node.piece != null))
             throw new InvalidDataException($"'{file}' does not say which picture it is, or has no pieces.");
         var pictures = ReadPictures(zip, things);
-        // The background is the largest. Nobody could put a piece beyond it into its place.
+        // The background is the largest drawing. A piece outside it could not be placed.
         float reach = pictures.Values.Select(static picture => (float)Math.Max(picture.Width, picture.Height)).DefaultIfEmpty().Max();
         foreach (var (node, place) in things)
             if (!(Math.Abs(place.X) <= reach && Math.Abs(place.Y) <= reach))
@@ -37,7 +37,7 @@ public static class LevelBundle
         return new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
     }
 
-    /// <summary>Lists a node and all below it. The tree comes from a server, and may be none that anybody has drawn.</summary>
+    /// <summary>Adds a node and all nodes below it to the list. The tree comes from a server and may be invalid.</summary>
     private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
         if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");

@@ -1,10 +1,10 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>What a picture consists of: its background, its groups of pieces, and what comes when it is finished.</summary>
+/// <summary>The parts of a picture: its background, its groups of pieces, and what appears when it is finished.</summary>
 /// <remarks>
-/// It is read from the names of the nodes. What stands below "Background", "Lines" and "Additional" is the background, the
-/// line drawing of each group ("Line Group 2") and what comes at the end. Below a "Group 2" are the places of its pieces, each
-/// named after its layer ("12_sky"); one with "fx" in its name is no piece, but comes by itself when the group is done.
+/// The names of the nodes identify the parts. "Background", "Lines" and "Additional" contain the background, the line drawing of each group ("Line Group 2")
+/// and what appears at the end. "Group 2" contains the places of its pieces, each named after its layer ("12_sky"). A place with "fx" in its name has no piece,
+/// but appears when the group is complete.
 /// </remarks>
 public sealed class LevelData
 {
@@ -16,22 +16,22 @@ public sealed class LevelData
 
     private LevelData(string name) => _name = name;
 
-    /// <summary>The groups that are not done, in their order. The first one is being placed.</summary>
+    /// <summary>The groups that are not complete, in order. The first one is being placed.</summary>
     public List<PieceGroup> Groups { get; private set; } = [];
 
-    /// <summary>All places, also those of what is no piece.</summary>
+    /// <summary>All places in the groups, including those without a piece.</summary>
     public List<OriginalPiece> Pieces { get; } = [];
 
-    /// <summary>What comes when the picture is finished.</summary>
+    /// <summary>The nodes that appear when the picture is finished.</summary>
     public IReadOnlyList<Node> AdditionalGroup => _additional;
 
-    /// <summary>How many pieces the player places in all.</summary>
+    /// <summary>The number of pieces that the player places in the whole picture.</summary>
     public int PuzzleCount { get; private set; }
 
     /// <summary>The size of the background.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>The picture that fills the most of the background.</summary>
+    /// <summary>The largest drawing of the background.</summary>
     public Texture? Backdrop => _background.SelectMany(static part => part.AllBelow<Sprite>(inactive: true))
         .MaxBy(static sprite => sprite.Node.Width * sprite.Node.Height)?.Picture as Texture;
 
@@ -40,7 +40,7 @@ public sealed class LevelData
         var data = new LevelData(level.Get<LevelInfo>()?.Cid ?? level.Name);
         data.Read(level);
         foreach (var (name, places) in data._places) data.InitGroup(name, places, events);
-        // Of two with the same number, the one that comes first in the file stays first.
+        // Groups with the same number keep their order in the file.
         data.Groups = [.. data.Groups.OrderBy(static group => group.Number)];
         data.Measure();
         return data;
@@ -49,7 +49,7 @@ public sealed class LevelData
     /// <summary>Whether the children of a node with this name are the places of pieces.</summary>
     private static bool IsGroup(string name) => name.Contains("Group ", StringComparison.Ordinal) && !name.Contains("Line Group ", StringComparison.Ordinal);
 
-    /// <summary>Whether a place with this name is no piece's, but shows what comes by itself when its group is done.</summary>
+    /// <summary>Whether a place with this name has no piece, but appears when its group is complete.</summary>
     private static bool IsEffect(string name) => name.Contains("fx", StringComparison.OrdinalIgnoreCase);
 
     private void Read(Node node)
@@ -96,7 +96,7 @@ public sealed class LevelData
             else Log.Warn($"The piece {place.Name} has no id, under which it could be saved: it is left out of the picture {_name}.");
         }
         group.Begin();
-        // Nobody could ever finish one without pieces, and what comes after it would never fit.
+        // A group without pieces could never be completed, and would block the groups after it.
         if (group.PiecesCount == 0)
         {
             group.GroupCompleted();

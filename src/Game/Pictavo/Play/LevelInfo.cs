@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Says which picture stands below its node.</summary>
+/// <summary>Holds the id of the picture below its node.</summary>
 public sealed class LevelInfo(BundleInfo info) : Component
 {
-    /// <summary>Tells the picture from all others, whatever its file is called.</summary>
+    /// <summary>The unique id of the picture, which doesn't depend on the name of its file.</summary>
     public string Cid => string.Create(CultureInfo.InvariantCulture, $"{info.number:00000}{info.date}{info.artist}");
 }
 
-/// <summary>Says which piece belongs to the place on its node.</summary>
+/// <summary>Holds the id of the piece that belongs to its node.</summary>
 public sealed class PieceInfo(BundlePiece info) : Component
 {
-    /// <summary>Under this a placed piece is saved.</summary>
+    /// <summary>The id under which the placed piece is saved.</summary>
     public string Id { get; } = string.Create(CultureInfo.InvariantCulture, $"{info.number}{info.idByTime}");
 }

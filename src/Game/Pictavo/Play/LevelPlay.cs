@@ -1,9 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>One visit of a picture: it restores what was placed before, lets the player place the rest group by group, and celebrates the end.</summary>
+/// <summary>Runs an open picture: restores the placed pieces, lets the player place the rest group by group, and plays the final animation.</summary>
 public sealed class LevelPlay : Component
 {
-    // In halves of the table's height.
+    // As a fraction of half the table's visible height.
     private const float SnapRadius = 0.04f, HintedSnapRadius = 0.2f;
 
     private const float WinScale = 1.05f;
@@ -14,16 +14,16 @@ public sealed class LevelPlay : Component
     private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) =>
         (_table, Saved, LevelData, Events) = (table, saved, data, events);
 
-    /// <summary>Raised when the last piece of the picture is placed; for a picture that was complete already, when it begins.</summary>
+    /// <summary>Raised when the last piece of the picture is placed, or in <see cref="Begin"/> if the picture was already complete.</summary>
     public event Action? Completed;
 
-    /// <summary>Raised when a group is complete, while it is still one of the groups.</summary>
+    /// <summary>Raised when a group is complete, before it is removed from the groups.</summary>
     public event Action? GroupCompleted;
 
-    /// <summary>Raised when the finished picture is about to come alive.</summary>
+    /// <summary>Raised when the final animation starts.</summary>
     public event Action? Celebrating;
 
-    /// <summary>Raised when the player has seen enough of that.</summary>
+    /// <summary>Raised when the final animation has ended.</summary>
     public event Action? Celebrated;
 
     public PieceEvents Events { get; }
@@ -32,20 +32,20 @@ public sealed class LevelPlay : Component
 
     public LevelModelData Saved { get; }
 
-    /// <summary>The group that is being placed; null when all are done.</summary>
+    /// <summary>The group being placed; null when all groups are complete.</summary>
     public PieceGroup? CurrentGroup => LevelData.Groups.FirstOrDefault();
 
-    /// <summary>How many pieces lie in their places. The save may also name some that the picture no longer has.</summary>
+    /// <summary>The number of placed pieces in the picture. The saved progress may contain pieces that the picture no longer has.</summary>
     public int PlacedCount => LevelData.PuzzleCount - LevelData.Groups.Sum(static group => group.DraggablePieces.Count);
 
-    /// <summary>From the end of a group until the next one begins.</summary>
+    /// <summary>Whether a group is complete and the next one has not begun yet.</summary>
     public bool IsPending { get; private set; }
 
-    /// <summary>The piece whose place is being shown. As long as that is so, pieces snap from farther away.</summary>
+    /// <summary>The piece for which a hint is shown; null for none. During a hint, pieces snap from a larger distance.</summary>
     public DraggablePiece? DraggablePieceUsingInHint { get; set; }
 
-    /// <summary>Puts a picture onto the table.</summary>
-    /// <param name="level">The picture with all its pieces; it belongs to the table from now on.</param>
+    /// <summary>Puts a picture on the table.</summary>
+    /// <param name="level">The root node of the picture, which belongs to the table from now on.</param>
     public static LevelPlay Put(GameView table, Node level, LevelModelData saved)
     {
         level.MoveTo(table.Inside, keepOnScreen: false);
@@ -53,7 +53,7 @@ public sealed class LevelPlay : Component
         foreach (var sprite in level.AllBelow<Sprite>(inactive: true)) sprite.OnlyInside = table.Mask;
         var events = new PieceEvents();
         var data = LevelData.Parse(level, events);
-        // A picture's background begins at its foot.
+        // The origin of a picture's nodes is at the lower edge of its background.
         level.LocalPosition = new Vector2(0, -data.Size.Y / 2);
         foreach (var effect in level.AllBelow<RewardAnimationFX>(inactive: true)) events.Reward += effect.OnReward;
         var play = level.Add(new LevelPlay(table, saved, data, events));
@@ -61,7 +61,7 @@ public sealed class LevelPlay : Component
         return play;
     }
 
-    /// <summary>Begins the visit, once everybody listens who has to.</summary>
+    /// <summary>Restores the progress and starts the game. Subscribe to the events before.</summary>
     public void Begin()
     {
         Saved.SetPiecesCount(LevelData.PuzzleCount);
@@ -71,14 +71,14 @@ public sealed class LevelPlay : Component
         ShowReward(BeginFeast());
     }
 
-    /// <summary>Shows what is to be placed first.</summary>
+    /// <summary>Shows the first group to place.</summary>
     public void ShowFirstGroup()
     {
         if (CurrentGroup is { } group) Events.ShowGroup?.Invoke(group);
     }
 
-    /// <summary>Lets a held piece snap into its place if it is near enough and its turn has come.</summary>
-    /// <param name="target">Where the player wants it, on the table.</param>
+    /// <summary>Snaps a held piece into its place if it is near enough and belongs to the current group. Returns whether it did.</summary>
+    /// <param name="target">The position at which the player holds the piece, on the table.</param>
     public bool TryMatch(DraggablePiece piece, Vector2 target)
     {
         float radius = (DraggablePieceUsingInHint != null ? HintedSnapRadius : SnapRadius) * _table.Size;
@@ -89,7 +89,7 @@ public sealed class LevelPlay : Component
         return true;
     }
 
-    /// <summary>The picture has swollen enough.</summary>
+    /// <summary>Scales the picture back to its normal size after the final animation.</summary>
     public void Calm() => Node.ScaleTo(1, CalmSeconds).Ease(Easing.OutCubic);
 
     private void LoadLevelProgress()
@@ -127,7 +127,7 @@ public sealed class LevelPlay : Component
         if (LevelData.Groups.Count == 0)
         {
             Completed?.Invoke();
-            // Who clicks now means all that is still to come.
+            // Begins before the pause, so that a click during the pause skips the whole final animation.
             feast = BeginFeast();
         }
         Tween.Call(GroupPause, () => GoOnAfter(group, feast), this);
@@ -142,19 +142,19 @@ public sealed class LevelPlay : Component
             Events.ShowGroup?.Invoke(next);
             Saved.SetCurrentGroupProgress(next.Progress);
         }
-        // A quick player may have placed the last group meanwhile, whose own pause is not over.
+        // Without a feast, the player has placed the last group during this pause. That group's own pause starts the final animation.
         else if (feast != null) ShowReward(feast);
     }
 
     private Feast BeginFeast()
     {
         var feast = Node.Add(new Feast());
-        // Each picture takes its time, as the first one does.
+        // Every picture gets the long animation, which other levels have only after the first win.
         feast.Begin(isFirst: true);
         return feast;
     }
 
-    /// <summary>Lets the picture come alive, until the player has seen enough or clicks.</summary>
+    /// <summary>Plays the final animation, which ends by itself or by a click.</summary>
     private void ShowReward(Feast feast)
     {
         Celebrating?.Invoke();

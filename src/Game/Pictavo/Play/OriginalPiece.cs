@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The place of a piece in the picture. It shows nothing until the piece is there.</summary>
+/// <summary>The place of a piece in the picture. Its sprite is hidden until the piece is placed.</summary>
 public sealed class OriginalPiece : Component
 {
     private readonly Sprite _sprite;
@@ -13,7 +13,7 @@ public sealed class OriginalPiece : Component
 
     public Picture? Picture => _sprite.Picture;
 
-    /// <summary>Lets what belongs here appear.</summary>
+    /// <summary>Fades in the sprite.</summary>
     public void Show(double seconds)
     {
         if (_sprite.Enabled) return;
@@ -22,7 +22,7 @@ public sealed class OriginalPiece : Component
         _sprite.AlphaTo(1, seconds);
     }
 
-    /// <summary>The picture is finished: whatever was on its way is there.</summary>
+    /// <summary>Shows the sprite at once and ends a running fade, because the picture is finished.</summary>
     public void ShowNow()
     {
         App.Current.Tweens.Stop(_sprite);

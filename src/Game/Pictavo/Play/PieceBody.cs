@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>What is seen of a piece: its picture and the shadow under it, which tells how high it is held.</summary>
+/// <summary>The visible part of a piece: its picture, and a shadow that shows how high the piece is held.</summary>
 internal sealed class PieceBody
 {
     private const float DeckHeight = 10, HeldHeight = 34, DeckShade = 0.25f, HeldShade = 0.34f, Glow = 0.35f;
@@ -17,14 +17,14 @@ internal sealed class PieceBody
         return new PieceBody(new Node("Picture", piece).Add(new Sprite(picture)), shadow);
     }
 
-    /// <summary>Makes the shadow, which nobody sees before the piece comes into the deck: for all pieces at once that would take 20 ms.</summary>
+    /// <summary>Creates the shadow when the piece enters the deck. Creating the shadows of all pieces at once would take 20 ms.</summary>
     public void CastShadow() => _shadow.Picture = _picture.Picture is { } picture ? SoftShadow.Of(picture) : null;
 
     public void Lift(double seconds) => Move(HeldHeight, HeldShade, seconds);
 
     public void Lower(double seconds) => Move(DeckHeight, DeckShade, seconds);
 
-    /// <summary>Puts the piece down with a short gleam.</summary>
+    /// <summary>Lowers the piece into its place with a short gleam.</summary>
     public void Settle(double down, double gleam, Action then)
     {
         Move(0, 0, down);
@@ -43,7 +43,7 @@ internal sealed class PieceBody
         then();
     });
 
-    /// <summary>Lets some sparks fly from the edge and the inside of the piece.</summary>
+    /// <summary>Emits sparks from the outline and the inside of the piece.</summary>
     private void PutSparks()
     {
         if (_picture.Picture is not { } picture) return;
@@ -75,7 +75,7 @@ internal sealed class PieceBody
     }
 }
 
-/// <summary>Makes the blurred shadow of a picture, once and in few pixels, because to blur it in every frame would take too long.</summary>
+/// <summary>Creates the blurred shadow of a picture once and at a low resolution, because blurring it in every frame would take too long.</summary>
 internal static class SoftShadow
 {
     private const float Scale = 0.25f, Blur = 2.5f;

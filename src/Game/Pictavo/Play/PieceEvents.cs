@@ -1,32 +1,32 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>What happens to the pieces of a picture while it is put together. Whoever has a part in it raises these, and whoever wants to know joins.</summary>
+/// <summary>The events of the pieces while a picture is put together. Several classes raise them and subscribe to them.</summary>
 public sealed class PieceEvents
 {
-    /// <summary>The player has taken a piece out of the deck.</summary>
+    /// <summary>Raised when the player takes a piece out of the deck.</summary>
     public Action<DraggablePiece>? GetPiece { get; set; }
 
-    /// <summary>The player no longer holds a piece, wherever it goes now.</summary>
+    /// <summary>Raised when the player stops holding a piece, whether it is placed or returns to the deck.</summary>
     public Action<DraggablePiece>? LetGoPiece { get; set; }
 
-    /// <summary>A piece is in its place.</summary>
+    /// <summary>Raised when a piece snaps into its place.</summary>
     public Action<DraggablePiece>? MatchPiece { get; set; }
 
-    /// <summary>A moment after that.</summary>
+    /// <summary>Raised a moment after a piece has snapped into its place, when its animation is over.</summary>
     public Action<DraggablePiece>? PutPieceAnimated { get; set; }
 
-    /// <summary>A piece has come to rest in the deck.</summary>
+    /// <summary>Raised when a piece has reached its place in the deck.</summary>
     public Action<DraggablePiece>? PieceOccupyInDeck { get; set; }
 
-    /// <summary>A piece is back in the deck after a try.</summary>
+    /// <summary>Raised when a piece is back in the deck after it was released elsewhere.</summary>
     public Action<DraggablePiece>? PieceReturnToDeck { get; set; }
 
-    /// <summary>A group begins.</summary>
+    /// <summary>Raised when the player can start to place a group.</summary>
     public Action<PieceGroup>? ShowGroup { get; set; }
 
-    /// <summary>A group is done.</summary>
+    /// <summary>Raised a moment after a group was completed.</summary>
     public Action<PieceGroup>? HideGroup { get; set; }
 
-    /// <summary>The picture is finished and comes alive.</summary>
+    /// <summary>Raised when the picture is finished and its animations start.</summary>
     public Action? Reward { get; set; }
 }

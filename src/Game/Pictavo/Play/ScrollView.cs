@@ -1,9 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The deck: a strip under the picture, in which the pieces wait for the player.</summary>
+/// <summary>The deck: a strip below the picture with the pieces to place.</summary>
 /// <remarks>
-/// A player reaches for a piece where he has seen it. So the gap of one that is taken closes from behind and nothing else moves. The row is
-/// spread anew only when nobody reaches for it: when pieces come, or while one is on its way to the picture and the others are in the middle no more.
+/// Pieces keep their positions while the player may be reaching for them: when a piece is taken, only the pieces behind it move, to close the gap. The row is
+/// spaced evenly again only when pieces are added, or while a piece is on its way to the picture and the others are no longer in the middle.
 /// </remarks>
 public sealed class ScrollView : Component
 {
@@ -12,7 +12,7 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    // They stand closest if that brings the last one into view.
+    // The smallest distance between pieces, used when it makes the last piece visible.
     private readonly float _closest = Measures.Of(110f, phone: 102f);
     private readonly float _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
@@ -20,7 +20,7 @@ public sealed class ScrollView : Component
     private DraggablePiece? _taken;
     private int _takenFrom;
 
-    // How far apart the pieces are, how far the first place begins from the end of the strip, and how many places were filled in view.
+    // The distance between pieces, the distance from the beginning of the row to the first place, and the number of visible places after the last spacing.
     private float _space = 1, _start, _seen;
     private double _movedAt = double.NegativeInfinity;
 
@@ -35,34 +35,34 @@ public sealed class ScrollView : Component
         area.Wheeled += () => Swiped?.Invoke();
     }
 
-    /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
+    /// <summary>Whether the first piece is on the right, for right-to-left languages. The pieces themselves are never mirrored.</summary>
     public static bool BeginsRight => LocalizationController.Instance?.IsArabic() == true;
 
-    /// <summary>Raised when the player looks through the pieces.</summary>
+    /// <summary>Raised when the player scrolls the deck.</summary>
     public event Action? Swiped;
 
     public ScrollArea Area { get; }
 
-    /// <summary>Whether there are more pieces than fit in.</summary>
+    /// <summary>Whether there are more pieces than fit into the view.</summary>
     public bool CanScroll => Area.Range.X > 0;
 
-    /// <summary>Whether it was scrolling a moment ago.</summary>
+    /// <summary>Whether the deck was scrolling a moment ago.</summary>
     public bool IsMoving => App.Current.Clock.RealNow - _movedAt < StillSeconds;
 
-    /// <summary>What lies in it or is on its way there, in the order in which it is read.</summary>
+    /// <summary>The pieces in the deck or on their way to it, in reading order.</summary>
     public IReadOnlyList<DraggablePiece> Pieces => _order;
 
-    /// <summary>What the pieces stand on.</summary>
+    /// <summary>The parent node of the pieces.</summary>
     public Node Content => Area.Content;
 
-    /// <param name="side">So much at both ends is kept free of pieces, for what leads to more of them.</param>
+    /// <param name="side">The width kept free at each end for the scroll arrows; 0 without arrows.</param>
     public static ScrollView Put(Node parent, float side)
     {
         var node = new Node("Deck", parent);
-        // Pieces look the same to those who read from right to left.
+        // The pieces must not be mirrored for right-to-left languages.
         node.Add(new LocalizedRectNode());
         var row = new Node("Row", node).Stretch(side, 0, side);
-        // Whatever its length is, it stays where it begins.
+        // Anchored at its beginning, so that the beginning stays in place when the length changes.
         float start = BeginsRight ? 1 : 0;
         var content = new Node("Content", row) { Pivot = new Vector2(start, 1), AnchorMin = new Vector2(start, 0), AnchorMax = new Vector2(start, 1) };
         Node? veils = null;
@@ -75,8 +75,8 @@ public sealed class ScrollView : Component
         return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side, veils));
     }
 
-    /// <summary>Lets the pieces of a picture come in, each time in another order.</summary>
-    /// <param name="findPieces">Finds those that are to lie in the deck, or to come back to it.</param>
+    /// <summary>Moves the pieces of a picture into the deck, in random order.</summary>
+    /// <param name="findPieces">Returns the pieces that belong in the deck or will return to it.</param>
     public void OnLevelShowed(Func<IEnumerable<DraggablePiece>> findPieces)
     {
         _findPieces = findPieces;
@@ -86,7 +86,7 @@ public sealed class ScrollView : Component
         Spread();
     }
 
-    /// <summary>Takes in what belongs into the deck now; those that are new come from the far end, one after the other.</summary>
+    /// <summary>Updates the pieces in the deck. New pieces enter from the far end, one after the other.</summary>
     public void UpdateItemsPositions()
     {
         var wanted = _findPieces().ToList();
@@ -97,29 +97,29 @@ public sealed class ScrollView : Component
         else Lay();
     }
 
-    /// <summary>Gives the pieces as much room as there is, and fills the view.</summary>
+    /// <summary>Spaces the pieces evenly to fill the view.</summary>
     public void Spread()
     {
         float view = View.Width, count = Math.Max(1, _order.Count), edge = Rim, room = view - 2 * edge;
         _seen = count;
         if (!AreAllInView)
         {
-            // Where no arrow tells of more, half a piece at the edge does.
+            // Without arrows, half a piece at the edge shows that there are more.
             float half = _side > 0 ? 0 : 0.5f;
             room += edge;
             _seen = Math.Max(1, MathF.Floor(room / _leastSpace - half) + half);
         }
         _space = Math.Clamp(room / _seen, _closest, _seen < count ? room : _widestSpace);
-        // A few stand in the middle.
+        // A few pieces are placed in the middle.
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
         float length = Math.Max(view, End + edge);
-        // With a whole piece first, so that it does not have to come to rest.
+        // Begin with a whole piece, so that the row doesn't have to snap to one afterwards.
         ScrollAndGlide(Math.Clamp(MathF.Round(Passed / _space) * _space, 0, length - view), length);
         Lay();
     }
 
-    /// <summary>Scrolls on by as many whole pieces as are in view, but for one.</summary>
+    /// <summary>Scrolls by the number of whole pieces in view, minus one.</summary>
     /// <param name="way">1 to the right, -1 to the left.</param>
     public void Turn(int way)
     {
@@ -128,7 +128,7 @@ public sealed class ScrollView : Component
         Swiped?.Invoke();
     }
 
-    /// <summary>The piece at a point of the screen; the room around a small one belongs to it.</summary>
+    /// <summary>Returns the piece at a screen position, or null. The free space around a small piece counts as part of it.</summary>
     public DraggablePiece? Find(Vector2 screen)
     {
         if (!View.Rect.Contains(View.FromScreen(screen))) return null;
@@ -144,35 +144,35 @@ public sealed class ScrollView : Component
         return nearest;
     }
 
-    /// <summary>Whether a point of the screen lies higher than the deck.</summary>
+    /// <summary>Whether a screen position lies above the deck.</summary>
     public bool IsBelow(Vector2 screen) => Node.FromScreen(screen).Y > Node.Rect.Top;
 
-    /// <summary>The player takes a piece out: those behind it close the gap, and nothing scrolls meanwhile.</summary>
+    /// <summary>Handles a piece taken out of the deck: the pieces behind it close the gap, and scrolling is disabled until the piece is released.</summary>
     public void OnOutOfScroll(DraggablePiece piece)
     {
         (_taken, _takenFrom) = (piece, _order.IndexOf(piece));
         _order.Remove(piece);
-        // A pull to the side has moved the others too, until it led out of the deck. They go back to where the player knows them.
+        // A sideways pull may have scrolled the deck before it took the piece. The deck scrolls back to where it was.
         ScrollAndGlide(PassedAt(Area.ScrolledBeforeDrag.X), Content.Width);
         Area.Enabled = false;
         UpdateItemsPositions();
         if (_order.Count > 0 && (AreAllInView || (End - Math.Max(Passed, _start)) / _space < _seen / 2)) Spread();
     }
 
-    /// <summary>The piece comes back to where it was taken from, if it is still missing in the picture.</summary>
+    /// <summary>Handles a released piece: it returns to its old position in the deck, unless it was placed in the picture.</summary>
     public void OnLetItGo(DraggablePiece piece)
     {
         Area.Enabled = true;
         if (_taken != piece) return;
         _taken = null;
-        // The hand comes back for the next one: nothing moves now.
+        // The player may be reaching for the next piece, so nothing may move now.
         if (piece.State == PieceState.Matched) return;
         _order.Insert(Math.Clamp(_takenFrom, 0, _order.Count), piece);
         UpdateItemsPositions();
         if (AreAllInView) Spread();
     }
 
-    /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
+    /// <summary>Scrolls a piece into view. If it is already visible, nothing moves, because the player may be reaching for a piece.</summary>
     public void ScrollTo(DraggablePiece piece)
     {
         if (_order.IndexOf(piece) is not (>= 0 and var index)) return;
@@ -188,12 +188,12 @@ public sealed class ScrollView : Component
 
     protected override void OnUpdate()
     {
-        // While the strip fades they would be seen on it.
+        // The gradients at the ends would be visible while the deck fades.
         _veils?.Active = CanScroll && Node.Get<Group>() is not { Alpha: < 1 };
-        // The room that pieces have left behind the last one goes when it is out of sight.
+        // The free space behind the last piece is removed once it is out of view.
         if (Area.IsDragged) return;
         if (Content.Width > Length + 1) Content.Width = Length;
-        // Between arrows it comes to rest with whole pieces.
+        // With arrows, the deck always stops at a whole piece.
         float at = Area.Scrolled.X, speed = Area.Velocity.X, next = PassedAt(at + speed / 2), rest = MathF.Round(next / _space) * _space;
         bool isComingToRest = Area.Enabled && at > 0 && at < Area.Range.X && at == Area.Goal.X && MathF.Abs(speed) < Slow;
         if (_side > 0 && isComingToRest && MathF.Abs(rest - next) > Hair) GlideTo(rest);
@@ -201,19 +201,19 @@ public sealed class ScrollView : Component
 
     private Node View => Area.View;
 
-    // Beside arrows nothing more is kept free.
+    // With arrows, the ends are already kept free.
     private float Rim => _side > 0 ? 0 : Padding;
 
-    /// <summary>Whether there is room for all pieces at once.</summary>
+    /// <summary>Whether all pieces fit into the view at once.</summary>
     private bool AreAllInView => _order.Count * _closest <= View.Width - 2 * Rim;
 
-    /// <summary>How far it is scrolled from where the row begins.</summary>
+    /// <summary>The distance scrolled from the beginning of the row.</summary>
     private float Passed => PassedAt(Area.Scrolled.X);
 
-    /// <summary>How far the row's last place ends from where the row begins.</summary>
+    /// <summary>The distance from the beginning of the row to the end of its last place.</summary>
     private float End => _start + _order.Count * _space;
 
-    /// <summary>So long that it can stay scrolled as far as it is.</summary>
+    /// <summary>The length of the row, which is at least long enough for the current scroll position.</summary>
     private float Length => Math.Max(End + (_side > 0 ? 0 : Padding), Math.Max(0, Passed) + View.Width);
 
     private static void PutVeil(Node node, float angle) =>
@@ -223,7 +223,7 @@ public sealed class ScrollView : Component
 
     private float PassedAt(float scrolled) => BeginsRight ? Area.Range.X - scrolled : scrolled;
 
-    /// <summary>Gives every piece its place.</summary>
+    /// <summary>Moves every piece to its place.</summary>
     private void Lay()
     {
         Content.Width = Length;
@@ -237,9 +237,9 @@ public sealed class ScrollView : Component
         }
     }
 
-    /// <summary>Scrolls without a jump: the pieces stay where they are seen, and glide from there to the places that they are given next.</summary>
-    /// <param name="to">From where the row begins.</param>
-    /// <param name="length">What the row will have.</param>
+    /// <summary>Changes the scroll position without a jump: the pieces stay where they are on the screen, and glide from there to their next places.</summary>
+    /// <param name="to">The new scroll position, from the beginning of the row.</param>
+    /// <param name="length">The new length of the row.</param>
     private void ScrollAndGlide(float to, float length)
     {
         Content.Width = length;

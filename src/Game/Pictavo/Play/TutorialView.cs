@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Shows in the first picture what to do, whenever the player has done nothing for a while.</summary>
+/// <summary>Shows a hand that drags a piece to its place when the player has been idle for a while in the first picture.</summary>
 public sealed class TutorialView
 {
     private const double ScrollSeconds = 0.3;
@@ -29,10 +29,10 @@ public sealed class TutorialView
         deck.Swiped += Animate;
     }
 
-    /// <summary>Raised when the hand comes.</summary>
+    /// <summary>Raised when the hand appears.</summary>
     public event Action? Displayed;
 
-    /// <summary>Whether the hand shows what to do next, or is about to.</summary>
+    /// <summary>Whether the hand is visible or about to appear.</summary>
     public bool IsRunning => _isRunning && _play.CurrentGroup != null;
 
     private void StopAnimate()
@@ -52,7 +52,7 @@ public sealed class TutorialView
 
     private void Show()
     {
-        // An ad may come between the picture, which is left already, and the menu.
+        // The player may have left the picture already, with an ad being shown before the menu.
         if (!_hand.Node.ActiveInTree) return;
         if (_play.IsPending || _play.CurrentGroup?.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) is not { } piece) return;
         _deck.ScrollTo(piece);
