@@ -1,44 +1,44 @@
 namespace Twinsight.Game;
 
-/// <summary>Decides what is seen from the moment in which a scene is left until the next one is there.</summary>
+/// <summary>Decides what is shown from the moment a scene is left until the next scene is visible.</summary>
 /// <remarks>
-/// A new player's opening lies over his first scenes. Else a print flies ahead to where its level is seen next, and the rest of the old screen
-/// fades. Where none flies, the old screen stays until then. Only a menu that follows no level comes out of the bare ground.
+/// The opening animation covers the first scenes of a new player. Otherwise a print of the next level flies ahead while the rest of the old screen fades.
+/// Without a print, the old screen stays until the next scene is visible. Only a menu that doesn't follow a level starts from the plain background.
 /// </remarks>
 public static class BetweenScenes
 {
-    /// <summary>To be called while all of the old scene is still there.</summary>
-    /// <param name="hasLevel">Whether a level is played in it.</param>
-    /// <param name="next">The level that comes; null where another scene does.</param>
+    /// <summary>Prepares the change to another scene. Call this while all nodes of the old scene still exist.</summary>
+    /// <param name="hasLevel">Whether a level is played in the old scene.</param>
+    /// <param name="next">The level that is opened next; null for any other scene.</param>
     public static void Leave(Node scene, bool hasLevel, LevelReader reader, Level? next)
     {
         if (Opening.Current is { } opening)
         {
-            // It would go on waiting for one.
+            // The opening would otherwise go on waiting for a level.
             if (next == null) opening.Leave();
             return;
         }
         if (next != null && FlyingPrint.Current == null) LetPrintAppear(reader, next);
         if (FlyingPrint.Current == null) Afterimage.Leave(isHeld: next != null || hasLevel || Afterimage.IsHeld);
-        // Behind the print a closed curtain has left nothing that could fade.
+        // Behind a closed curtain nothing is visible that could fade.
         else if (!scene.AllBelow<Curtain>().Exists(static curtain => curtain.IsClosed)) Afterimage.Leave();
     }
 
-    /// <summary>The next scene is there. That of a level is as soon as the level is seen.</summary>
-    /// <remarks>Its first frame takes long, and nothing is to jump because of that.</remarks>
+    /// <summary>Removes the old screen when the next scene is visible. A scene with a level is visible as soon as the level is.</summary>
+    /// <remarks>The first frame takes long, so the fade starts two frames later to avoid a jump.</remarks>
     public static void Arrive() => Afterimage.GiveWay(frames: 2);
 
-    /// <summary>Lets the window appear with which a scene begins: out of the bare ground, unless the old screen still lies over it.</summary>
+    /// <summary>Fades in the first window of a scene, or shows it at once if the old screen still covers it.</summary>
     public static void Open(Curtain curtain, float seconds, Action? then = null) => curtain.Open(Afterimage.IsHeld ? 0 : seconds, then);
 
-    /// <summary>The old screen stays until the level's print is painted, and fades into that.</summary>
+    /// <summary>Keeps the old screen until the print of the next level is painted, then fades to the print.</summary>
     private static void LetPrintAppear(LevelReader reader, Level level)
     {
         if (!reader.Paint(level, (picture, _) => Show(picture), static () => Afterimage.GiveWay())) Show(ComingPicture.Paint());
 
         void Show(Texture picture)
         {
-            // The level itself may have been quicker.
+            // The level may have opened before its print was painted.
             using (picture)
                 if (FlyingPrint.Current == null && reader.IsAwaited(level)) FlyingPrint.Appear(picture);
             Afterimage.GiveWay();

@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the small figures that show a feeling for a moment.</summary>
-/// <param name="elements">The parts that move.</param>
+/// <summary>The base of small figures that play a short animation.</summary>
+/// <param name="elements">The moving parts, whose positions can be saved and restored.</param>
 public abstract class BaseEmotionAnimator(params Node[] elements) : Component
 {
     private AnimatorElementState[] _elementStates = [];
 
-    /// <summary>Builds the animation, which begins with the next frame.</summary>
+    /// <summary>Creates the animation, which starts in the next frame.</summary>
     public abstract Sequence CreateEmotionTween();
 
     public void SaveInitialState() => _elementStates = Array.ConvertAll(elements, e => new AnimatorElementState(e.Offset, e.Scale, e.Rotation));
@@ -19,5 +19,5 @@ public abstract class BaseEmotionAnimator(params Node[] elements) : Component
     }
 }
 
-/// <summary>Where one part of a figure stood before it began to move.</summary>
+/// <summary>The initial position, size and rotation of a figure's part.</summary>
 public readonly record struct AnimatorElementState(Vector2 AnchoredPosition, Vector2 Scale, float Rotation);

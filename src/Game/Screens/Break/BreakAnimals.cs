@@ -1,18 +1,18 @@
 namespace Twinsight.Game;
 
-/// <summary>The animals that keep the player company in a break. Each stands in a disc, and does something for a moment.</summary>
+/// <summary>The animals shown during a break. Each one stands in a disc and plays a short animation.</summary>
 public static class BreakAnimals
 {
     public const float DiscSize = 340;
 
     public static int Count => All.Length;
 
-    /// <summary>In the order of their turns. Each is put on the middle of a node.</summary>
+    /// <summary>The functions that create the animals, in the order of appearance. Each puts its animal on the middle of a node.</summary>
     internal static readonly Func<Node, BaseEmotionAnimator>[] All = [Emotion2Animator.Put, Emotion3Animator.Put, Emotion4Animator.Put, KoalaAnimator.Put];
 
-    /// <summary>Puts a disc with an animal in it, free above its middle and cut by the disc below it.</summary>
-    /// <param name="y">The middle of the drawing above that of the disc.</param>
-    /// <returns>The animal; what moves on it is put there in the drawing's own measure, from its middle.</returns>
+    /// <summary>Adds a disc with an animal, which is clipped by the lower half of the disc but not by the upper half.</summary>
+    /// <param name="y">How far the middle of the drawing lies above the middle of the disc.</param>
+    /// <returns>The node of the animal. Its moving parts are placed in units of the drawing, from its middle.</returns>
     internal static Node PutAnimal(Node parent, string name, float scale, float y, SKColor top, SKColor bottom)
     {
         var disc = new Node(name, parent) { Size = new Vector2(DiscSize) };
@@ -30,7 +30,7 @@ public static class BreakAnimals
         return part;
     }
 
-    /// <summary>Shows what is above the middle, and of the rest what is in the disc.</summary>
+    /// <summary>Clips to the disc below its middle, and doesn't clip above.</summary>
     private sealed class LowerDisc : Mask
     {
         private const float Beside = 300;
@@ -116,7 +116,7 @@ public sealed class Emotion3Animator(Node mouth, Node eye, Node glasses, Node ha
     }
 }
 
-/// <summary>A mole at its table, glad of what comes: it swings fork and spoon.</summary>
+/// <summary>A mole at a table that swings its fork and spoon.</summary>
 public sealed class Emotion4Animator(Node leftEye, Node rightEye, Node mouth, Node leftHand, Node rightHand)
     : BaseEmotionAnimator(leftEye, rightEye, mouth, leftHand, rightHand)
 {
@@ -153,7 +153,7 @@ public sealed class Emotion4Animator(Node leftEye, Node rightEye, Node mouth, No
     }
 }
 
-/// <summary>A koala that uses the time to brush its teeth.</summary>
+/// <summary>A koala that brushes its teeth.</summary>
 public sealed class KoalaAnimator(Node leftEye, Node rightEye, Node hand) : BaseEmotionAnimator(leftEye, rightEye, hand)
 {
     private const float StrokeTime = 0.16f, StrokeLength = 8, EyesTime = 0.2f, EyesOpen = 0.12f;

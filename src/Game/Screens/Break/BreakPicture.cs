@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>What the player sees in a break: night, a disc for an animal with stars around it, and the promise that the level waits.</summary>
+/// <summary>The picture shown during a break: a night sky, a disc for an animal with stars around it, and a text that the level will continue.</summary>
 public sealed class BreakPicture : Component
 {
-    // The measures of a design 768 high, from the middle of the disc.
+    // Sizes of a layout 768 high, measured from the middle of the disc.
     private const float Height = 768, Width = 660, MiddlePlace = 1 - 318 / Height, Ring = 12, LowerEdge = BreakAnimals.DiscSize / 2 + Ring;
 
     private static readonly SKColor Light = new(0xFF, 0xF3, 0xE4), Soft = new(0xC6, 0xB7, 0xDC);
@@ -12,7 +12,7 @@ public sealed class BreakPicture : Component
 
     private BreakPicture(Node night, Node middle, Node stars, Node words) => (_night, Middle, Stars, _words) = (night, middle, stars, words);
 
-    /// <summary>The middle of the disc.</summary>
+    /// <summary>The node at the middle of the disc.</summary>
     public Node Middle { get; }
 
     public Node Stars { get; }
@@ -52,7 +52,7 @@ public sealed class BreakPicture : Component
         _words.Offset = new Vector2(0, -LowerEdge * scale - 32);
     }
 
-    /// <summary>Lets a star appear and then glimmer.</summary>
+    /// <summary>Makes a star appear and then pulse.</summary>
     private sealed class Twinkle(Node star, Vector2 place, float turn) : Component
     {
         protected override void OnEnable()
@@ -65,10 +65,7 @@ public sealed class BreakPicture : Component
         }
     }
 
-    /// <summary>
-    /// The ground of the dark theme, in both themes. It is so large a disc that it
-    /// covers the screen at half its size too, and closes like an eye.
-    /// </summary>
+    /// <summary>The night sky, in the colours of the dark theme. The disc is so large that it covers the screen even at half its size.</summary>
     private sealed class Night : Drawing
     {
         private static readonly SKColor Top = new(0x2A, 0x1D, 0x49), Bottom = new(0x1B, 0x12, 0x32), Lens = new(0x7A, 0x5C, 0xC0, 31);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Takes a level's screen away for a break and brings it back afterwards: it fades, or an animal says what happens before a shade rises.</summary>
+/// <summary>Covers a level's screen for a break and uncovers it afterwards, by fading or with an animal and a shade.</summary>
 public sealed class GameScreenInterAnimation : Component
 {
     private const float AnimationDuration = 0.6f, QuickDuration = 0.3f, ShadeDuration = 0.1f, SmallScale = 0.5f, FadedAlpha = 0.5f;
@@ -20,14 +20,14 @@ public sealed class GameScreenInterAnimation : Component
         _emotionsContainer = picture.Node.Add(new Group());
     }
 
-    /// <summary>Which animal comes next, in this game and in the next one. One that does not exist is the first.</summary>
+    /// <summary>The index of the next animal, which is saved for later sessions. An invalid index becomes 0.</summary>
     public int EmotionIndex
     {
         get => Known(_dataProvider.GetValue(EmotionKey, 0));
         set => _dataProvider.SetValue(EmotionKey, Known(value));
     }
 
-    /// <param name="layers">What is seen of the level; only the screen's ground stays when they fade.</param>
+    /// <param name="layers">The nodes to fade out; only the background of the screen stays visible.</param>
     public static GameScreenInterAnimation Put(Node window, params Node[] layers)
     {
         var node = new Node("Break", window).Stretch();
@@ -35,7 +35,7 @@ public sealed class GameScreenInterAnimation : Component
         return node.Add(new GameScreenInterAnimation(Array.ConvertAll(layers, static layer => layer.Need<Group>()), BreakPicture.Put(node), shade));
     }
 
-    /// <summary>Covers the screen, and calls back when nothing of the level is seen any more.</summary>
+    /// <summary>Covers the screen, and calls back when nothing of the level is visible any more.</summary>
     public void HideUi(Action onComplete, bool showEmotions)
     {
         _sequence?.Stop();
@@ -54,8 +54,8 @@ public sealed class GameScreenInterAnimation : Component
         _sequence.Call(onComplete);
     }
 
-    /// <summary>Brings the screen back, and calls back when all of it is there.</summary>
-    /// <param name="showEmotions">As it was covered.</param>
+    /// <summary>Uncovers the screen, and calls back when all of it is visible.</summary>
+    /// <param name="showEmotions">The same value with which the screen was covered.</param>
     public void ShowUi(Action onComplete, bool showEmotions)
     {
         _sequence?.Stop();
@@ -77,7 +77,7 @@ public sealed class GameScreenInterAnimation : Component
         });
     }
 
-    /// <summary>Shows one of the animals, and no other.</summary>
+    /// <summary>Shows one animal and hides the others.</summary>
     public BaseEmotionAnimator ShowEmotion(int emotionIndex)
     {
         foreach (var other in _emotions) other?.Node.Parent?.Active = false;
@@ -92,7 +92,7 @@ public sealed class GameScreenInterAnimation : Component
         foreach (var canvas in _canvases) canvas.Alpha = value;
     }
 
-    /// <summary>How much of the screen's height the shade covers, from below.</summary>
+    /// <summary>Sets how much of the screen's height the shade covers, from the lower edge.</summary>
     public void UpdateEmotionsShadowSize(float value) => _shadowImage.Node.AnchorMax = new Vector2(1, value);
 
     private static int Known(int index) => index >= 0 && index < BreakAnimals.Count ? index : 0;

@@ -2,8 +2,8 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-/// <summary>Decides when a level is interrupted by an interstitial, and lets the level stand still around it.</summary>
-/// <remarks>There is one for each scene in which levels are played. It only ever comes after something was found or put together.</remarks>
+/// <summary>Interrupts a level with an interstitial when enough time has passed, and pauses the level meanwhile.</summary>
+/// <remarks>Each scene with levels has its own instance. A break only starts after a find or a completed group of pieces.</remarks>
 public sealed class GameScreenInterController(
     GameController? gameController,
     GameplaySettingsProvider gameplaySettingsProvider,
@@ -22,13 +22,13 @@ public sealed class GameScreenInterController(
     private bool _hintUsed, _completedRequiredLevelsCount, _isDisposed;
     private Routine? _wait;
 
-    /// <summary>Whether any of the games has such breaks.</summary>
+    /// <summary>Whether breaks are enabled in the normal game or in the picture-pieces game.</summary>
     public bool IsEnabled => gameplaySettingsProvider.GsInterEnabled || gameplaySettingsProvider.GsInterEnabledPictavo;
 
-    /// <summary>Whether an animal says what happens.</summary>
+    /// <summary>Whether an animal is shown during a break.</summary>
     public bool IsNeedToShowEmotions => gameplaySettingsProvider.GsInterEmotions;
 
-    /// <summary>What covers the level's screen; null as long as there is none.</summary>
+    /// <summary>The animation that covers the level's screen; null while no such screen exists.</summary>
     public GameScreenInterAnimation? GameScreenInterAnimation => _gameType == GameType.Pictavo
         ? PictavoLevel?.GameScreenInterAnimation
         : Window?.GameScreenInterAnimation;
@@ -49,7 +49,7 @@ public sealed class GameScreenInterController(
         abController.AllTestsStarted.Then(SetUp);
     }
 
-    /// <summary>The scene ends: nothing that waits goes on, and the music is heard again.</summary>
+    /// <summary>Cancels a pending break and unmutes the music when the scene ends.</summary>
     public void Dispose()
     {
         _isDisposed = true;
@@ -103,7 +103,7 @@ public sealed class GameScreenInterController(
     {
         userInputHelper.EnableUserActions(false);
         advertiseManager.HideBanner();
-        // It runs on the screen, and ends with it.
+        // The routine belongs to the screen, so it ends together with the screen.
         _wait = GameScreenInterAnimation?.Run(wait);
     }
 
@@ -124,7 +124,7 @@ public sealed class GameScreenInterController(
     private void ShowInterstitial()
     {
         bool isShown = advertiseManager.ShowInterstitial(AdsPlacements.gamescreen_progress, Mode);
-        // The player closes it.
+        // The player needs input to close the ad.
         userInputHelper.EnableUserActions(true);
         if (!isShown)
         {
@@ -153,10 +153,10 @@ public sealed class GameScreenInterController(
     }
 }
 
-/// <summary>What a break has to know of the picture that is put together from pieces; the scene of that game binds it.</summary>
+/// <summary>What a break needs to know about the open picture of the picture-pieces game. The scene of that game registers it.</summary>
 public interface IPictavoLevel
 {
-    /// <summary>How many groups are left, with the one that was finished just now.</summary>
+    /// <summary>The number of groups left, including the one just completed.</summary>
     int GroupsCount { get; }
 
     bool IsTutorial { get; }

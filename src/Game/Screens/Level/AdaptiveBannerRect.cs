@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the lower edge of a level's screen free for the banner, and tells the ads where that is.</summary>
+/// <summary>Keeps the lower edge of a level's screen free for the banner, and passes the banner's position to the ads.</summary>
 public sealed class AdaptiveBannerRect : BannerRectHandler
 {
     private const float AspectRatio = 6.4f, Highest = 60;
@@ -9,7 +9,7 @@ public sealed class AdaptiveBannerRect : BannerRectHandler
 
     private AdaptiveBannerRect() { }
 
-    /// <summary>0 when there is no banner.</summary>
+    /// <summary>The height of the banner; 0 without one.</summary>
     public float Height => Node is { Active: true, Parent: { } screen } ? Math.Min(screen.Width / AspectRatio, Highest) : 0;
 
     public static AdaptiveBannerRect Put(Node screen) => new Node("Banner", screen).Stretch().Inset(Edge.Bottom, 0, 0).Add(new AdaptiveBannerRect());

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>What all status bars have in common, and what a level can say to them. Each kind overrides what it has something to show for.</summary>
+/// <summary>The base of all status bars of a level. Each kind overrides the methods for what it can show.</summary>
 public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 {
-    // Windows have no orders of their own, so anything above this lies over them.
+    // Windows have no drawing order of their own, so a higher order than this lies in front of them.
     private const int HighestInPlace = 3;
 
     private bool _hasLives;
@@ -14,13 +14,13 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 
     public int StarsCount => Data.ObjToFind;
 
-    /// <summary>The time that is left; null where lives count.</summary>
+    /// <summary>The clock with the remaining time; null in levels with lives.</summary>
     public virtual GameWindowTimer? Timer => null;
 
-    /// <summary>The points of a combo that is shown here.</summary>
+    /// <summary>The points of the combo shown in this bar; 0 without a combo.</summary>
     public virtual int ComboPoints => 0;
 
-    /// <summary>What the next find is worth.</summary>
+    /// <summary>The number of points for the next find.</summary>
     public virtual int ComboPointsMultiplier => 1;
 
     public void Init(StatusBarData data)
@@ -36,7 +36,7 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
         OnShow();
     }
 
-    /// <summary>Names what is played in another language.</summary>
+    /// <summary>Shows the names of level and stage after a change of the language.</summary>
     public void SayNames(string level, string stage) => frame.Say(stage, level);
 
     public void Hide() => OnHide();
@@ -47,11 +47,11 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
         frame.Back.Subscribe(backAction);
     }
 
-    /// <summary>Shows how many differences are found.</summary>
-    /// <param name="useAnimation">Off for those of an earlier play.</param>
+    /// <summary>Shows the number of differences found.</summary>
+    /// <param name="useAnimation">False for differences found before the level was interrupted.</param>
     public abstract void SetFindObjects(int count, bool useAnimation);
 
-    /// <summary>Where in the world a find flies to; the first has the index 0.</summary>
+    /// <summary>Returns the world position to which the star of a find flies. The first find has the index 0.</summary>
     public abstract Vector2 GetStarPosition(int index);
 
     /// <inheritdoc cref="ComboGameProgressbar.Init"/>
@@ -62,7 +62,7 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 
-    /// <summary>Puts the lives up the first time, and changes them later.</summary>
+    /// <summary>Creates the lives on the first call, and updates them later.</summary>
     public void SetLives(int lives, int total)
     {
         if (_hasLives) OnSetLives(lives);
@@ -82,10 +82,10 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
         OnSetTimerMode(isTimerActive);
     }
 
-    /// <summary>Lifts the coins over popups that ask for them, and puts them back.</summary>
+    /// <summary>Moves the coins in front of popups that ask for coins, and back.</summary>
     public void SetCoinsCounterLayerOrder(int order) => CoinsCounter.Node.Order = order > HighestInPlace ? order : null;
 
-    /// <summary>Shows makers where the level comes from.</summary>
+    /// <summary>Shows the address of the level, for developers.</summary>
     public void SetDebugUrlText(string url)
     {
         frame.Address.Say(Words.Plain(url));
@@ -109,13 +109,13 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     protected virtual void OnSetLives(int count) { }
 }
 
-/// <summary>What a status bar shows from the beginning.</summary>
+/// <summary>The initial content of a status bar.</summary>
 public sealed record StatusBarData
 {
-    /// <summary>The large line.</summary>
+    /// <summary>The large line of text.</summary>
     public string LevelText { get; init; } = "";
 
-    /// <summary>The small one over it.</summary>
+    /// <summary>The small line above the large one.</summary>
     public string StageText { get; init; } = "";
 
     public int ObjToFind { get; init; }

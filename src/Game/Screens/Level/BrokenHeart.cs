@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Half of a heart with a jagged edge. Two of them lie over a heart that is lost, and fall apart.</summary>
+/// <summary>One half of a heart with a jagged edge. Two halves cover a lost heart and fall apart.</summary>
 public sealed class BrokenHeart : Graphic
 {
     private const double CrackSeconds = 0.12, FallSeconds = 0.5;
     private const float Tilt = 18;
 
-    // From top to bottom, in parts of the heart's size.
+    // The jagged edge from top to bottom, as fractions of the heart's size.
     private static readonly SKPoint[] Crack = [new(0.52f, -0.2f), new(0.44f, 0.32f), new(0.58f, 0.48f), new(0.45f, 0.66f), new(0.52f, 1.2f)];
 
     private readonly Picture? _heart = Icons.Get("life-full");
@@ -15,7 +15,7 @@ public sealed class BrokenHeart : Graphic
 
     private BrokenHeart(bool isLeft) => (_isLeft, CatchesInput) = (isLeft, false);
 
-    /// <summary>Breaks a copy of the heart that is seen on a node.</summary>
+    /// <summary>Plays the breaking of the heart shown on a node.</summary>
     public static void Put(Node heart)
     {
         foreach (bool isLeft in (ReadOnlySpan<bool>)[true, false])

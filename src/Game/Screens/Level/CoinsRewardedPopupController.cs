@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Offers a player who has lost, and has enough coins, to go on with one more life or more time.</summary>
+/// <summary>Offers a player with enough coins to continue a lost level with one more life or more time.</summary>
 public sealed class CoinsRewardedPopupController : AbstractWindowController<CoinsRewardedPopupView>, IOpen<CoinsRewardedPopupSettings>
 {
     private CoinsRewardedPopupSettings? _settings;
@@ -25,7 +25,7 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
 
     protected override void OnSubscribe()
     {
-        // Whoever declines gives the level up.
+        // Declining gives up the level, so the back key must not do it by accident.
         _manager.OnEscape = static () => { };
         _view.Ok.Subscribe(() => Close(hasAnimation: true, _settings?.Ok));
         _view.Cancel.Subscribe(() => Close(_settings?.NeedHideAnimation == true, _settings?.Cancel));
@@ -40,11 +40,11 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
     }
 }
 
-/// <summary>What follows the player's choice.</summary>
-/// <param name="NeedHideAnimation">Whether the popup leaves softly when it is declined, because another one follows.</param>
+/// <summary>The callbacks for the player's choice.</summary>
+/// <param name="NeedHideAnimation">Whether a declined popup closes with an animation, because another popup follows.</param>
 public sealed record CoinsRewardedPopupSettings(Action Ok, Action Cancel, bool NeedHideAnimation);
 
-/// <summary>What a player sees of the offer.</summary>
+/// <summary>The view of the popup that offers a second chance for coins.</summary>
 public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, SimpleButton cancel) : AbstractWindowView
 {
     public SimpleButton Ok => ok;
@@ -53,7 +53,7 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
 
     public bool NeedHideAnimation { get; set; } = true;
 
-    /// <param name="count">The lives or seconds that are offered.</param>
+    /// <param name="count">The number of lives or seconds offered.</param>
     public void Say(bool isLives, string title, string okText, int price, string cancelText, int count)
     {
         popup.Medallion = isLives

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>How many differences are found, and how many there are.</summary>
+/// <summary>Shows the number of differences found and the total number.</summary>
 public sealed class ComboDifferencesCounter : Component
 {
     private const double SwellSeconds = 0.2;
@@ -10,7 +10,7 @@ public sealed class ComboDifferencesCounter : Component
 
     private ComboDifferencesCounter(Image icon, Text found, Text total) => (Icon, _found, _total) = (icon, found, total);
 
-    /// <summary>Where finds fly to.</summary>
+    /// <summary>The icon to which the stars of finds fly.</summary>
     public Image Icon { get; }
 
     public static ComboDifferencesCounter Put(Node parent)
@@ -42,14 +42,14 @@ public sealed class ComboDifferencesCounter : Component
         if (LocalizationController.Instance is { } localization) localization.OnLanguageChange -= Order;
     }
 
-    /// <summary>Numbers are read from the left in every language, also where the screen is turned around.</summary>
+    /// <summary>Keeps the found number to the left of the total when the screen is mirrored for right-to-left languages.</summary>
     private void Order()
     {
         if (LocalizationController.Instance?.IsArabic() == true) _total.Node.ToBack();
         else _total.Node.ToFront();
     }
 
-    /// <summary>Celebrates a find.</summary>
+    /// <summary>Plays a short animation for a find.</summary>
     public void Beat()
     {
         _swell?.Stop();
@@ -60,7 +60,7 @@ public sealed class ComboDifferencesCounter : Component
     }
 }
 
-/// <summary>How many lives are left.</summary>
+/// <summary>Shows the number of lives left.</summary>
 public sealed class ComboLivesCounter : Component
 {
     private const double ShakeSeconds = 0.7;
@@ -81,7 +81,7 @@ public sealed class ComboLivesCounter : Component
         return node.Add(new ComboLivesCounter(heart, Labels.Line(node, Style, 0)));
     }
 
-    /// <summary>A life that is lost breaks off the heart; one that is given is there at once.</summary>
+    /// <summary>Sets the number of lives. A lost life is shown by a breaking heart, an additional one appears at once.</summary>
     public void Set(int count, bool withAnimation)
     {
         bool isLoss = count < _count;
@@ -92,7 +92,7 @@ public sealed class ComboLivesCounter : Component
         heart.ShowIcon(count > 0 ? "life-full" : "life-lost");
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        // The next one comes when it has fallen apart, or the hollow of the last.
+        // The next heart, or an empty one after the last life, appears when the lost heart has fallen apart.
         BrokenHeart.Put(_heart);
         heart.Color = SKColors.White.WithAlpha(0);
         _shake = heart.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));

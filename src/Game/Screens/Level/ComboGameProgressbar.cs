@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the score of a combo: the token that its points are worth, the time until a find counts least again, and what it counts now.</summary>
-/// <remarks>Points count at once, but are shown one by one, as their tokens land.</remarks>
+/// <summary>Shows a combo: the medal reached, the points, the time until the multiplier resets, and the multiplier.</summary>
+/// <remarks>Points count at once, but the number only rises when their medals arrive, one by one.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
     private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PulseScale = 1.2f;
@@ -19,20 +19,20 @@ public sealed class ComboGameProgressbar : Component
     private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Text multiplier) =>
         (_token, _pointsText, _progressBar, _multiplierText) = (token, points, bar, multiplier);
 
-    /// <summary>What the next find is worth.</summary>
+    /// <summary>The number of points for the next find.</summary>
     public int Multiplier { get; private set; } = 1;
 
-    /// <summary>All points, also those that still fly.</summary>
+    /// <summary>All points, including those whose medals are still flying.</summary>
     public int Points { get; private set; }
 
-    /// <summary>A row without a surface of its own, to be put on a card.</summary>
-    /// <param name="barWidth">330, or 110 on phones.</param>
+    /// <summary>Creates a row without a background of its own, to be put on a card.</summary>
+    /// <param name="barWidth">The width of the bar; null for 330, or 110 on phones.</param>
     public static ComboGameProgressbar Put(Node parent, float? barWidth = null)
     {
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
         var token = Pictures.Icon(node, TokenIcons.Of(TokenType.None), Measures.Of(50, phone: 34));
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
-        // Two digits, so that nothing moves when the second one comes.
+        // Wide enough for two digits, so that nothing moves when the second one appears.
         points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
         var bar = ProgressBar.Put(node, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
         bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
@@ -41,7 +41,7 @@ public sealed class ComboGameProgressbar : Component
         return node.Add(new ComboGameProgressbar(token, points, bar, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
     }
 
-    /// <param name="events">Tells from now on what becomes of the score.</param>
+    /// <param name="events">The source of the score from now on.</param>
     public void Init(IComboEventsReciever events)
     {
         _events = events;
@@ -49,9 +49,9 @@ public sealed class ComboGameProgressbar : Component
         events.UpdateTimerEvent += OnTimer;
     }
 
-    /// <summary>Shows a state that stands still.</summary>
-    /// <param name="timeLeft">How full the bar is, 0 to 1.</param>
-    /// <param name="token">What the points are worth.</param>
+    /// <summary>Shows a fixed state without animation.</summary>
+    /// <param name="timeLeft">How full the bar is, from 0 to 1.</param>
+    /// <param name="token">The medal that the points are worth.</param>
     public void Show(int points, int multiplier, float timeLeft, TokenType token)
     {
         _pulse?.Complete();
@@ -63,10 +63,10 @@ public sealed class ComboGameProgressbar : Component
         WriteMultiplier();
     }
 
-    /// <summary>Shows at once what was told, as when the player comes back to a level.</summary>
+    /// <summary>Shows the current score without animation, for example when the player returns to a level.</summary>
     public void CatchUp() => Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
 
-    /// <summary>Lets a token fly here for each point that a find has earned.</summary>
+    /// <summary>Lets a medal fly here for each new point.</summary>
     public void FetchPoints(Flights flights, Vector2 from)
     {
         for (int i = 0; _sent < Points; i++, _sent++) flights.FlyToken(from, _token.Node, i * TokensApart, AddPoint);
@@ -74,7 +74,7 @@ public sealed class ComboGameProgressbar : Component
 
     protected override void OnUpdate()
     {
-        // A find fills the bar before that runs out, also the last one, after which it does so quickly.
+        // A find fills the bar completely before the time runs down again. After the last find the bar empties quickly.
         float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
         _progressBar.Show(Math.Clamp(_isFilling ? 1 : _timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
         _isFilling &= _progressBar.Value < 1;
@@ -99,7 +99,7 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
-    /// <summary>A token has landed. While the last one still pulses, the next number is there at once.</summary>
+    /// <summary>Counts a point when its medal arrives. If the previous animation is still running, the number changes at once.</summary>
     private void AddPoint()
     {
         _landed++;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the bars that count finds in numbers, to have room for more.</summary>
+/// <summary>The base of the status bars that show finds as a number, which leaves more room than stars.</summary>
 public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter) : BaseStatusBar(frame)
 {
     public sealed override void SetFindObjects(int count, bool useAnimation)
@@ -15,11 +15,11 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
 
     protected override void OnInit() => diffCounter.Set(0, StarsCount, withAnimation: false);
 
-    /// <summary>Finds of an earlier play are there again.</summary>
+    /// <summary>Called when the finds from before an interruption have been restored.</summary>
     protected virtual void OnRestore() { }
 }
 
-/// <summary>Finds and lives.</summary>
+/// <summary>A status bar with finds and lives.</summary>
 public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter)
     : ComboBaseStatusBar(frame, diffCounter)
 {
@@ -36,7 +36,7 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
     protected sealed override void OnSetLives(int count) => livesCounter.Set(count, withAnimation: true);
 }
 
-/// <summary>Finds, lives, and the points of the combo.</summary>
+/// <summary>A status bar with finds, lives and the combo.</summary>
 public sealed class ComboProgressStatusBar(
     StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
     : ComboLivesStatusBar(frame, diffCounter, livesCounter)
@@ -62,7 +62,7 @@ public sealed class ComboProgressStatusBar(
     protected override void OnRestore() => progressbar.CatchUp();
 }
 
-/// <summary>Finds, and a clock.</summary>
+/// <summary>A status bar with finds and a clock.</summary>
 public sealed class ComboTimerStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, GameWindowTimer timer)
     : ComboBaseStatusBar(frame, diffCounter)
 {

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks a player who is about to leave a level whether to go on, where leaving would lose what was found.</summary>
+/// <summary>The question shown to a player who leaves a level whose progress would be lost.</summary>
 internal static class ExitQuestion
 {
     public static YesNoSettings Ask(Action stay, Action leave)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What flies over a level's screen: each find to its star, and its points to the combo.</summary>
+/// <summary>The animations that fly over a level's screen: a star for each find, and a medal for each point of the combo.</summary>
 public sealed class Flights : Component
 {
     private const double StarSeconds = 0.8, TwinSeconds = 0.5, TokenSeconds = 0.6, SparksSeconds = 0.9;
@@ -13,12 +13,12 @@ public sealed class Flights : Component
 
     private Flights() { }
 
-    /// <summary>Whether anything is still on its way.</summary>
+    /// <summary>Whether any star or medal is still flying.</summary>
     public bool HasActiveParticles => _activeParticle > 0;
 
     public static Flights Put(Node window) => new Node("Flights", window).Stretch().Add(new Flights());
 
-    /// <summary>Lets sparks fly from the middle of something.</summary>
+    /// <summary>Shows sparks at the middle of a node.</summary>
     public static void Sparkle(Node node)
     {
         var sparks = new Node("Sparks", node);
@@ -27,10 +27,10 @@ public sealed class Flights : Component
         Tween.Call(SparksSeconds, sparks.Destroy, sparks);
     }
 
-    /// <summary>Lets a find fly to its star. The last one of a level takes a round over the screen first.</summary>
-    /// <param name="count">How many are found, with this one.</param>
-    /// <param name="from">The place of the tap on the screen.</param>
-    /// <param name="twin">The same place on the other picture, if a second star flies from there. Both become one.</param>
+    /// <summary>Lets a star fly from a find to the status bar. The star of the last find circles over the screen first.</summary>
+    /// <param name="count">The number of differences found, including this one.</param>
+    /// <param name="from">The position of the tap on the screen.</param>
+    /// <param name="twin">The same place on the other picture, from which a second star flies to the same target; null for none.</param>
     public void SetFindObjectsWithParticle(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete, Vector2? twin = null)
     {
         var (star, picture) = PutStar(from);
@@ -53,7 +53,7 @@ public sealed class Flights : Component
         }
     }
 
-    /// <summary>Lets a token fly from a find to the combo. On the way it swerves towards the middle of the screen.</summary>
+    /// <summary>Lets a medal fly from a find to the combo, in a curve towards the middle of the screen.</summary>
     public void FlyToken(Vector2 from, Node to, double delay, Action onLanding)
     {
         var token = Pictures.Icon(Node, TokenIcons.Of(TokenType.Gold), Measures.Of(36, phone: 26));
@@ -93,7 +93,7 @@ public sealed class Flights : Component
         return (star, picture);
     }
 
-    /// <summary>Takes away all that still flies.</summary>
+    /// <summary>Removes everything that is still flying.</summary>
     public void Clear()
     {
         while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.UI;
 
-/// <summary>The screen on which a level is played. The level tells it what to show, and hears of the player's taps.</summary>
+/// <summary>The screen on which a level is played. It shows the state of the level and passes on the player's taps.</summary>
 public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IOpen<GameWindowSettings>, IGameWindow
 {
     private const float NoticeSeconds = 1;
@@ -23,10 +23,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public GameImagesController GameImagesController => _view.GameImagesController;
 
-    /// <summary>The points of the combo; 0 without one.</summary>
+    /// <summary>The points of the combo; 0 without a combo.</summary>
     public int ComboPoints => Bar.ComboPoints;
 
-    /// <summary>Whether a find or a point is still on its way.</summary>
+    /// <summary>Whether a star or a medal is still flying.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
     public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
@@ -39,7 +39,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public static GameWindowView Build(Node window) => GameWindowView.Build(window);
 
-    /// <summary>Puts up everything at once, since the level begins to speak to the screen before it is seen.</summary>
+    /// <summary>Creates the whole screen at once, because the level uses the screen before it is visible.</summary>
     public void Open(GameWindowSettings value)
     {
         _settings = value;
@@ -69,14 +69,14 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public void SetLives(int lives)
     {
-        // In the first level it is not there before something is found, and nobody is to lose hearts that he doesn't see.
+        // The status bar is hidden at the beginning of the first level, but the player has to see that a life is lost.
         _view.ShowBar();
         Bar.SetLives(lives, lives);
     }
 
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {
-        // The first one flies from both pictures, so that it is seen that either counts.
+        // The first star flies from both pictures, to show that a tap on either of them counts.
         Vector2? twin = _view.ShowBar() ? GameImagesController.FindTwin(trueClickPosition) : null;
         _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback, twin);
         Bar.FetchPoints(_view.Flights, trueClickPosition);
@@ -200,7 +200,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void OnBannerClick(string placement) => Pause(isMute: true);
 
-    /// <summary>Levels with a clock have a pause window; in the others nothing runs, so they open the settings.</summary>
+    /// <summary>Opens the pause window in levels with a clock. The others need no pause, so their button opens the settings.</summary>
     private void Pause(bool isMute)
     {
         Unsubscribe();
@@ -222,7 +222,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Leave()
     {
-        // While the pictures are still there: one of them flies home, the rest fades.
+        // Must happen while the pictures still exist: one of them flies back to the menu, and the rest of the screen fades.
         if (_cameras.IsWhole && ProjectContext.Require<MainMenuHelper>().HasCell(ProjectContext.Require<GameModeController>().GameStartSource))
             _view.LetPrintRise(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
         ProjectContext.Require<Trash>().IsFromGame = true;

@@ -1,9 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// The time that is left for a level. It turns red and beats when little is left;
-/// seconds that are taken fall from it, given ones rise to it.
-/// </summary>
+/// <summary>The remaining time of a level. It pulses in red when little time is left, and shows the seconds that are taken or added.</summary>
 public sealed class GameWindowTimer : Component
 {
     private const float PulseScale = 1.045f;
@@ -26,17 +23,17 @@ public sealed class GameWindowTimer : Component
         return node.Add(new GameWindowTimer(clock, time, NumberNotice.Put(node)));
     }
 
-    /// <summary>Shows minutes and seconds; hours are left out.</summary>
+    /// <summary>Shows minutes and seconds, without hours.</summary>
     public void SetTime(float seconds)
     {
-        // A fraction of a millisecond too little is no other second.
+        // Without rounding, a tiny inaccuracy would show one second less.
         int whole = (int)(Math.Round(seconds * 1000.0) / 1000);
         if (whole == _seconds) return;
         _seconds = whole;
         _timer.Content = $"{whole / 60 % 60:00}:{whole % 60:00}";
     }
 
-    /// <summary>Lets it beat in red, or stops that. What it does already it goes on doing.</summary>
+    /// <summary>Starts or stops pulsing in red. Nothing changes if the duration is the same as in the last call.</summary>
     public void TimerAnimation(bool state, float duration)
     {
         if (MathF.Abs(_durationTimerAnimation - duration) < 0.1f) return;
@@ -49,7 +46,7 @@ public sealed class GameWindowTimer : Component
 
     public void MissClickAnimation(int mulct, float duration)
     {
-        // The time counts without it.
+        // The time itself is already correct, so a second notice can be skipped.
         if (_notice.IsFlying) return;
         var fall = _notice.Fall($"−{mulct}", duration);
         if (_isTimerAnimationPlay) return;

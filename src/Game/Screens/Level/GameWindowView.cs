@@ -1,6 +1,6 @@
 namespace Twinsight.Game.UI;
 
-/// <summary>What a player sees of a level: the two pictures, a status bar for its rules, the hint button and the room for a banner.</summary>
+/// <summary>The view of a level's screen: the two pictures, a status bar, the hint button and the space for a banner.</summary>
 public sealed class GameWindowView(
     Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter,
     Flights flights, Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
@@ -38,7 +38,7 @@ public sealed class GameWindowView(
             };
     }
 
-    /// <summary>Puts up the status bar of a kind, in place of the one before.</summary>
+    /// <summary>Creates a status bar of the given kind and removes the previous one.</summary>
     public void ShowStatusBar(GameWindowStatusBar type, StatusBarData initData)
     {
         _statusBar?.Node.DestroyNow();
@@ -60,7 +60,7 @@ public sealed class GameWindowView(
         fitter.Fit();
     }
 
-    /// <summary>Celebrates star by star, over the marks on the pictures too, as soon as the last find has landed.</summary>
+    /// <summary>Plays the win animation star by star, together with the marks on the pictures, when the star of the last find has arrived.</summary>
     /// <param name="isFirst">Whether this is the player's first win.</param>
     public void WinAnimationRoutine(IReadOnlyList<ClickItem> items, bool isFirst, Action onComplete)
     {
@@ -72,14 +72,14 @@ public sealed class GameWindowView(
         }
         stars.Interval(AnimationElementTime).InRealTime().OnEnd(() =>
         {
-            // All stars at once would be a din.
+            // When a click skips the animation, the sounds of all stars would play at once.
             if (feast.IsCut) SoundsManager.StopAll();
             Join(items, onComplete);
         });
         feast.Begin(isFirst);
     }
 
-    /// <summary>The level is left.</summary>
+    /// <summary>Clears the status bar and the flying stars when the level is left.</summary>
     public void Clear()
     {
         _statusBar?.Hide();
@@ -92,7 +92,7 @@ public sealed class GameWindowView(
         Run(Reflecting());
         if (Opening.Current is { } opening)
         {
-            // Two prints and nothing else, until something is found or missed. Nobody's time runs out unseen, though.
+            // The opening shows only the two pictures until the first find or miss. A clock stays visible, because its time is running.
             if (Bar.Timer == null) frame.Node.Need<Group>().Alpha = 0;
             opening.Reveal(images.Prints, print => images.TakePicture(print, hasMarks: true));
             onComplete();
@@ -110,9 +110,9 @@ public sealed class GameWindowView(
         Tween.Call(ShowSeconds, onComplete, this);
     }
 
-    /// <summary>The level is left, and its picture goes ahead.</summary>
-    /// <param name="level">Its address.</param>
-    /// <param name="square">The part of the picture that stands for it in menus.</param>
+    /// <summary>Lets a picture of the level fly ahead to the menu when the level is left.</summary>
+    /// <param name="level">The content address of the level.</param>
+    /// <param name="square">The part of the picture that menus show.</param>
     public void LetPrintRise(string level, SKRect? square)
     {
         using var picture = images.TakePicture(0, hasMarks: false);
@@ -120,8 +120,8 @@ public sealed class GameWindowView(
         else FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
     }
 
-    /// <summary>Something was found, or missed: the way out, the stars and the lives are there from now on.</summary>
-    /// <returns>Whether they were not.</returns>
+    /// <summary>Shows the status bar if it is still hidden, after the first find or miss.</summary>
+    /// <returns>Whether the status bar was hidden.</returns>
     public bool ShowBar()
     {
         var bar = frame.Node.Need<Group>();
@@ -130,7 +130,7 @@ public sealed class GameWindowView(
         return true;
     }
 
-    /// <summary>The ground takes a little of the pictures' colours when they are there.</summary>
+    /// <summary>Tints the background with the colours of the pictures when they are visible.</summary>
     private IEnumerator<Wait> Reflecting()
     {
         yield return Wait.EndOfFrame;
@@ -139,10 +139,10 @@ public sealed class GameWindowView(
         ground.Reflect(PictureLight.Of(picture), LightSeconds);
     }
 
-    /// <summary>The print that has waited for the level becomes its two pictures. When they lie there, what belongs to the game appears.</summary>
+    /// <summary>Turns the print shown during loading into the level's two pictures, then fades in the rest of the screen.</summary>
     private IEnumerator<Wait> TakeIn(FlyingPrint print, SKRect? square)
     {
-        // The level shows its cameras only after its screen.
+        // The cameras are only assigned after the screen has opened.
         yield return Wait.EndOfFrame;
         if (print.IsDead) yield break;
         curtain.Remove();
@@ -157,7 +157,7 @@ public sealed class GameWindowView(
         }
     }
 
-    /// <summary>What belongs to the game goes, and both pictures become the one that the page after the win takes over.</summary>
+    /// <summary>Fades out the marks and the controls, and joins the two pictures into the one that the win window takes over.</summary>
     private void Join(IReadOnlyList<ClickItem> marks, Action then)
     {
         foreach (var mark in marks) mark.Fade(FadeSeconds / Feast.Pace);
@@ -172,7 +172,7 @@ public sealed class GameWindowView(
     private void CelebrateStar(int star, IReadOnlyList<ClickItem> items)
     {
         Bar.StarWinAnimationStarPosition(star, AnimationElementTime);
-        // The marks lie in the pictures, and not on the window that is hastened.
+        // The marks are in the pictures, so the faster pace of the window's animations doesn't apply to them.
         if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime / Feast.Pace);
         SoundsManager.PlayFindObject(star + 1);
     }

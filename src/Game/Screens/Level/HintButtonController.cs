@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Sells hints: it says what the next one costs, takes that, and has the hint shown.</summary>
+/// <summary>Sells hints: shows the price of the next one, charges it, and has the hint shown.</summary>
 public sealed class HintButtonController(
     AdvertiseManager advertiseManager,
     SettingsManager settingsManager,
@@ -17,7 +17,7 @@ public sealed class HintButtonController(
     private HintButtonView? _view;
     private HintButtonSettings _settings = new(static () => { }, static () => false);
     private HintButtonState _state;
-    // Whether the level is on top. The offer of a video may end below another window.
+    // Whether the level is the top window. The offer of a video may end while another window covers the level.
     private bool _isPlaying;
 
     private int Price => gameplaySettingsProvider.HintCoinsCost;
@@ -38,7 +38,7 @@ public sealed class HintButtonController(
 
     public void SetActive(bool state, bool isDisableAnimation) => _view?.SetActive(state, isDisableAnimation);
 
-    /// <summary>Looks anew at what the player can pay with.</summary>
+    /// <summary>Updates how the player can pay for the next hint.</summary>
     public void SetState()
     {
         int owned = inventory.Count(ProductsHelper.Hint);
@@ -48,7 +48,7 @@ public sealed class HintButtonController(
         _view?.SetState(_state, _state == HintButtonState.Count ? owned : Price);
     }
 
-    /// <summary>The player wants a hint.</summary>
+    /// <summary>Charges for a hint and shows it.</summary>
     public void Hint()
     {
         if (_settings.HasActiveHint()) return;
@@ -69,7 +69,7 @@ public sealed class HintButtonController(
                 break;
             case HintButtonState.Coins:
                 int price = Price;
-                // It may have risen since the player last saw it.
+                // The price may have risen since it was shown.
                 if (inventory.Count(ProductsHelper.Coins) < price)
                 {
                     SetState();
@@ -113,7 +113,7 @@ public sealed class HintButtonController(
             if (GoOn()) Show();
         });
 
-        // False when the level was left meanwhile.
+        // Returns false if the level was left in the meantime.
         bool GoOn()
         {
             if (backgroundTimeTracker.GameSceneUnloaded) return false;
@@ -142,12 +142,12 @@ public sealed class HintButtonController(
         utils.AppController.LumenFocusChanged -= OnFocusChanged;
     }
 
-    // The price may be another one by now.
+    // The price may have changed while the game was in the background.
     private void OnFocusChanged(bool hasFocus)
     {
         if (hasFocus && _state == HintButtonState.Coins) _view?.SetState(_state, Price);
     }
 }
 
-/// <summary>How a hint is shown, and whether one is to be seen.</summary>
+/// <summary>The callbacks of the hint button: one shows a hint, the other returns whether a hint is already visible.</summary>
 public sealed record HintButtonSettings(Action ClickHint, Func<bool> HasActiveHint);

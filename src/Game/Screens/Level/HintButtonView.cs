@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The large lamp under the pictures. Its badge says what a hint costs: one of the player's own, coins, or a video.</summary>
+/// <summary>The large hint button below the pictures. Its badge shows how the next hint is paid: with an owned hint, coins or a video.</summary>
 public sealed class HintButtonView : Component
 {
-    // The badge's measures for the height of 28; it is a little larger on a large button.
+    // The badge's sizes are given for a height of 28, and are scaled for larger buttons.
     private const float UsualHeight = 28, TextSize = 16;
     private const double FadeSeconds = 0.5;
 
@@ -18,7 +18,7 @@ public sealed class HintButtonView : Component
 
     public HintButtonState State => _shown?.State ?? HintButtonState.Count;
 
-    /// <param name="size">That of a level's screen unless given.</param>
+    /// <param name="size">The width of the button; null for the size on a level's screen.</param>
     public static HintButtonView Put(Node parent, float? size = null)
     {
         float width = size ?? LevelFit.Lamp, height = MathF.Round(8 + width * 0.26f);
@@ -32,17 +32,17 @@ public sealed class HintButtonView : Component
         return button.Node.Add(new HintButtonView(button, button.Node.Add(new Group()), badge, height / UsualHeight));
     }
 
-    /// <summary>Lets the button come or go.</summary>
+    /// <summary>Fades the button in or out.</summary>
     public void SetActive(bool isActive, bool isDisableAnimation)
     {
-        // It is not pressed while it fades, but does not look disabled either.
+        // During the fade the button ignores input, but must not look disabled.
         _group.CatchesInput = isActive;
         App.Current.Tweens.Stop(_group);
         if (isDisableAnimation) _group.Alpha = isActive ? 1 : 0;
         else _group.AlphaTo(isActive ? 1 : 0, FadeSeconds);
     }
 
-    /// <param name="number">How many hints the player owns, or what one costs; none of the first shows no badge.</param>
+    /// <param name="number">The number of hints that the player owns, or the price of one. No badge is shown for 0 owned hints.</param>
     public void SetState(HintButtonState state, int number)
     {
         if (_shown == (state, number)) return;
@@ -67,8 +67,8 @@ public sealed class HintButtonView : Component
         }
     }
 
-    /// <param name="inside">How far the badge reaches over the lamp's right edge, in parts of the lamp's width.</param>
-    /// <param name="above">How far it stands above the lamp's upper edge.</param>
+    /// <param name="inside">How far the badge reaches over the button's right edge, as a fraction of the button's width.</param>
+    /// <param name="above">How far the badge stands above the button's upper edge, as a fraction of the button's width.</param>
     private void Shape(float radius, Padding padding, float inside, float above)
     {
         _badge.Offset = new Vector2(-inside, above) * Node.Width;
@@ -77,12 +77,12 @@ public sealed class HintButtonView : Component
     }
 }
 
-/// <summary>What the next hint is paid with.</summary>
+/// <summary>How the player pays for the next hint.</summary>
 public enum HintButtonState
 {
-    /// <summary>One that the player owns.</summary>
+    /// <summary>With a hint that the player owns.</summary>
     Count,
-    /// <summary>A video.</summary>
+    /// <summary>By watching a video.</summary>
     Ads,
     Coins,
 }

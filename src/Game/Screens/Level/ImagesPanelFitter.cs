@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives a level's two pictures and the hint button the places that <see cref="LevelFit"/> has found for them.</summary>
-/// <remarks>Room that they can't use is shared out between everything, from the status bar's card on down.</remarks>
+/// <summary>Positions a level's two pictures and the hint button as <see cref="LevelFit"/> has computed.</summary>
+/// <remarks>Space that is left over is distributed between all elements, including the status bar.</remarks>
 public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFrame frame, Node lamp, AdaptiveBannerRect banner, Ground ground) : Component
 {
     private const float MostLowered = 80;
 
     protected override void OnResize() => Fit();
 
-    /// <summary>To be called when the banner has come or gone.</summary>
+    /// <summary>Updates the positions. Call this when the banner has appeared or disappeared.</summary>
     public void Fit()
     {
         ground.Covered = banner.Height;

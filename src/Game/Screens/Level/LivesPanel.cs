@@ -18,7 +18,7 @@ public sealed class LivesPanel : Component
 
     public void CreateLives(int lives) => CreateLives(lives, lives);
 
-    /// <summary>Puts up the row, once, and lights one heart after another.</summary>
+    /// <summary>Creates the row on the first call, and lights up one heart after another.</summary>
     public void CreateLives(int lives, int total)
     {
         if (_lives.Count > 0) return;
@@ -28,7 +28,7 @@ public sealed class LivesPanel : Component
             int place = i;
             var life = LifeObject.Put(Node);
             _lives.Add(life);
-            // Another life may be lost before its turn comes.
+            // Another life may be lost before this heart lights up.
             Tween.Call(i * Apart, () => life.SetOn(place < _count, animation: true), life);
         }
     }
@@ -46,7 +46,7 @@ public sealed class LivesPanel : Component
     }
 }
 
-/// <summary>A heart that pops up when a life is given, and breaks when it is lost.</summary>
+/// <summary>A heart that pops up when a life is gained, and breaks when the life is lost.</summary>
 public sealed class LifeObject : Component
 {
     private const double PopDelay = 0.6, PopSeconds = 0.1;
@@ -56,7 +56,7 @@ public sealed class LifeObject : Component
 
     private LifeObject(Image on) => _on = on;
 
-    /// <summary>Puts one that is lost.</summary>
+    /// <summary>Adds an empty heart.</summary>
     public static LifeObject Put(Node parent)
     {
         float size = Measures.Of(32, phone: 26);

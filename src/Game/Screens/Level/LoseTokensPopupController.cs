@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows a player who gives up a level which points that costs, and offers to keep them for coins or a video.</summary>
+/// <summary>Shows a player who gives up a level how many points would be lost, and offers to keep them for coins or a video.</summary>
 public sealed class LoseTokensPopupController : AbstractWindowController<LoseTokensPopupView>, IOpen<LoseTokensPopupSettings>
 {
     private const string Screen = "lose_tokens_popup";
@@ -44,7 +44,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
 
     private void GetByAd()
     {
-        // Until it is here, nobody pays as well or gives up.
+        // Until the video is over, the player must not pay or give up as well.
         Unsubscribe();
         Report("second_chance");
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, SoundsManager.StopAll, onSuccess: () =>
@@ -66,16 +66,16 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, _settings.Stage, _settings.GameMode);
 }
 
-/// <summary>What is at stake, and what follows the player's choice.</summary>
+/// <summary>The data of the popup and the callbacks for the player's choice.</summary>
 public sealed record LoseTokensPopupSettings
 {
-    /// <summary>The player pays.</summary>
+    /// <summary>Called when the player pays with coins.</summary>
     public Action? CoinsAction { get; init; }
 
-    /// <summary>The video was watched to its end.</summary>
+    /// <summary>Called when the video was watched to the end.</summary>
     public Action? AdAction { get; init; }
 
-    /// <summary>After the video, when the level may go on.</summary>
+    /// <summary>Called after the video, when the level may continue.</summary>
     public Action? ContinueAction { get; init; }
 
     public Action? RestartAction { get; init; }
@@ -91,7 +91,7 @@ public sealed record LoseTokensPopupSettings
     public GameModeType GameMode { get; init; }
 }
 
-/// <summary>What a player sees of it.</summary>
+/// <summary>The view of the popup that warns about lost points.</summary>
 public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
 {
     public SimpleButton Coin => coin;
@@ -102,8 +102,8 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
 
     public bool NeedHideAnimation { get; set; } = true;
 
-    /// <param name="token">What the points are worth.</param>
-    /// <param name="price">Null when the player has too few coins: then an animal or a video is offered for it.</param>
+    /// <param name="token">The medal that the points are worth.</param>
+    /// <param name="price">The price in coins; null if the player has too few. A video or an animal is offered then.</param>
     public void Say(TokenType token, int tokens, int? price)
     {
         NeedHideAnimation = true;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Says below a counter what it has lost or won: that falls from it, or rises to it, and fades.</summary>
+/// <summary>A notice below a counter that shows a lost or gained number: it falls or rises, and fades.</summary>
 public sealed class NumberNotice : Component
 {
     private const float Height = 32, Near = -30, Far = -76;
@@ -11,7 +11,7 @@ public sealed class NumberNotice : Component
 
     private NumberNotice(Group group, Text text) => (_group, _text) = (group, text);
 
-    /// <summary>Whether it can still be read.</summary>
+    /// <summary>Whether the notice is still visible.</summary>
     public bool IsFlying => _flight is { IsActive: true };
 
     public static NumberNotice Put(Node counter)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Stands over a level whose clock is stopped.</summary>
+/// <summary>The pause window over a level with a clock.</summary>
 public sealed class PauseWindowController : AbstractWindowController<PauseWindowView>, IOpen<PauseWindowSettings>
 {
     private const string MusicMuteReason = "pausewindow";
@@ -99,12 +99,12 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
     }
 }
 
-/// <summary>How a level is paused.</summary>
-/// <param name="IsMute">Whether its music falls silent meanwhile.</param>
-/// <param name="Leave">Ends the level and leads to the menu.</param>
+/// <summary>The arguments for opening the pause window.</summary>
+/// <param name="IsMute">Whether the music is muted during the pause.</param>
+/// <param name="Leave">Ends the level and opens the menu.</param>
 public sealed record PauseWindowSettings(bool IsMute, Action Leave);
 
-/// <summary>What a player sees of a pause.</summary>
+/// <summary>The view of the pause window.</summary>
 public sealed class PauseWindowView(SimpleToggle sound, SimpleToggle music, SimpleToggle vibration, SimpleButton continueButton, SimpleButton mainMenu)
     : AbstractWindowView
 {

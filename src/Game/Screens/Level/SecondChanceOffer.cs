@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>What the screen of a level offers after a loss: the player may go on for coins or a video, or begins anew.</summary>
-/// <param name="view">What still waits ends with it.</param>
-/// <param name="goOn">The level gives another life, or a minute.</param>
-/// <param name="giveUp">The player has declined everything.</param>
+/// <summary>Offers a second chance after a loss: the player continues for coins or a video, or restarts the level.</summary>
+/// <param name="view">The owner of the delayed calls, which are cancelled when the view is destroyed.</param>
+/// <param name="goOn">Continues the level with another life or minute.</param>
+/// <param name="giveUp">Called when the player has declined all offers, with the placement of the ad that may follow.</param>
 internal sealed class SecondChanceOffer(
     UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
 {
-    // The last points still fly.
+    // The last medals are still flying to the combo.
     private const double ComboDelay = 0.8;
-    // By then the first popup covers all.
+    // By then the first popup covers the screen.
     private const double DarkDelay = 0.6;
     private const double TokensDelay = 0.3, CloseDelay = 0.1;
 
-    // The order of the coins counter in and out of popups.
+    // The drawing order of the coins while a popup asks for them, and otherwise.
     private const int OverPopups = 20, UnderPopups = 3;
 
     private readonly GameModeController _modes = ProjectContext.Require<GameModeController>();
@@ -54,7 +54,7 @@ internal sealed class SecondChanceOffer(
             HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
     }
 
-    /// <summary>The player pays with coins.</summary>
+    /// <summary>Takes the coins and continues the level.</summary>
     private void LoseRewardedOkCoins()
     {
         _inventory.Take(ProductsHelper.Coins, _cost);
@@ -64,7 +64,7 @@ internal sealed class SecondChanceOffer(
         _analytics.SendSpentGameCurrencyEvent(_cost, false);
     }
 
-    /// <summary>The player has paid, or has seen the video: the level is there again.</summary>
+    /// <summary>Shows the level again after the player has paid or watched the video.</summary>
     private void LoseRewardedSuccess()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
@@ -74,14 +74,14 @@ internal sealed class SecondChanceOffer(
         _analytics.SendScreenAction("lose_screen", "second_chance", _modes.Actual, _modes.Stage, _modes.Mode);
     }
 
-    /// <summary>The level goes on, with what the second chance gives.</summary>
+    /// <summary>Continues the level with the additional life or time.</summary>
     private void LoseRewardedContinue()
     {
         goOn();
         screen.SetPauseLevelTimer(false);
     }
 
-    /// <summary>The player has declined. Who would lose points is asked once more.</summary>
+    /// <summary>Handles a declined offer. A player who would lose points gets another one.</summary>
     private void LoseRewardedCheckComboCancel()
     {
         if (HasPointsAtStake) GoOnAfter(TokensDelay, OfferForTokens);
@@ -105,14 +105,14 @@ internal sealed class SecondChanceOffer(
         }, isPopup: true);
     }
 
-    /// <summary>The player begins anew.</summary>
+    /// <summary>Restarts the level.</summary>
     private void LoseRewardedCancel(AdsPlacements placement)
     {
         screen.SetCoinsCounterLayerOrder(UnderPopups);
         giveUp(placement);
     }
 
-    /// <summary>Closes one window after the other until the game's screen is seen.</summary>
+    /// <summary>Closes one window after the other until the level's screen is on top.</summary>
     private void CloseCommonBlurScreen()
     {
         if (windows.GetTop() is null or IGameWindow) return;
@@ -120,7 +120,7 @@ internal sealed class SecondChanceOffer(
         Tween.Call(CloseDelay, CloseCommonBlurScreen, view);
     }
 
-    /// <summary>Goes on later; the player can do nothing until then.</summary>
+    /// <summary>Calls an action after a delay, and blocks the player's input until then.</summary>
     private void GoOnAfter(double seconds, Action next)
     {
         _input.EnableUserActions(false);

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>One star for each difference: it lights up when that is found, and flashes when the level is won.</summary>
+/// <summary>The star of a difference: it lights up when the difference is found, and flashes when the level is won.</summary>
 public sealed class StarObject : Component
 {
-    // White would not be seen on a white card.
+    // White would be invisible on a white card.
     private static readonly SKColor Flash = new(0xFF, 0xF4, 0xC9);
 
     private readonly Image _image;
@@ -38,7 +38,7 @@ public sealed class StarObject : Component
         return image.Node.Add(new StarObject(image, flash));
     }
 
-    /// <summary>Lets it light up with a jump.</summary>
+    /// <summary>Lights up the star with an animation.</summary>
     public void LightUp()
     {
         CurrentState = StarStates.On;
@@ -56,13 +56,13 @@ public sealed class StarObject : Component
     }
 }
 
-/// <summary>Builds the row of a level's stars.</summary>
+/// <summary>Creates the row of a level's stars.</summary>
 public static class StatusBarHelper
 {
     private const int MostLargeStars = 10;
     private const float SmallStar = 30;
 
-    /// <param name="parent">A row.</param>
+    /// <param name="parent">A node with a row layout.</param>
     public static List<StarObject> CreateStars(int count, Node parent)
     {
         float size = count > MostLargeStars ? SmallStar : Measures.Of(40, phone: SmallStar);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A star for each difference, and a heart for each life.</summary>
+/// <summary>A status bar with a star for each difference and a heart for each life.</summary>
 public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel livesPanel) : BaseStatusBar(frame)
 {
     private List<StarObject> _stars = [];
@@ -15,7 +15,7 @@ public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel l
 
     public sealed override void SetFindObjects(int count, bool useAnimation)
     {
-        // A star that is lit stays so.
+        // Stars that are lit stay lit.
         for (int i = 0; i < Math.Min(count, _stars.Count); i++)
         {
             if (_stars[i].CurrentState != StarObject.StarStates.Off) continue;
@@ -54,7 +54,7 @@ public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel l
     protected sealed override void OnSetLives(int count) => livesPanel.SetLives(count);
 }
 
-/// <summary>The same with a clock, for levels that are played against the time.</summary>
+/// <summary>A status bar with a star for each difference and a clock, for levels with a time limit.</summary>
 public sealed class DefaultStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel livesPanel, GameWindowTimer timer)
     : LivesStatusBar(frame, starsParent, livesPanel)
 {

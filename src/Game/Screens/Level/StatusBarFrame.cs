@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What the top of a level's screen has whatever the rules: the ways out, what is played, the coins, and a card for what a status bar shows.</summary>
+/// <summary>The common part of all status bars: the buttons, the names of level and stage, the coins, and a card for the bar's own content.</summary>
 public sealed class StatusBarFrame : Component
 {
     private const float EdgeOfCard = 24;
@@ -13,7 +13,7 @@ public sealed class StatusBarFrame : Component
         Messages = Badge.Put(pause.Node);
     }
 
-    /// <summary>From the window's upper edge to the lower edge of the card, where it is not lowered.</summary>
+    /// <summary>The distance from the window's upper edge to the lower edge of the card, unless the card is lowered.</summary>
     public static float Height => LevelFit.Bar;
 
     public SimpleButton Back { get; }
@@ -22,10 +22,10 @@ public sealed class StatusBarFrame : Component
 
     public Counter Coins { get; }
 
-    /// <summary>How many answers of the support wait to be read.</summary>
+    /// <summary>The number of unread messages from the support.</summary>
     public Badge Messages { get; }
 
-    /// <summary>Where the level comes from, which only makers are shown.</summary>
+    /// <summary>The address of the level, which is shown only to developers.</summary>
     public Text Address => field ??= Labels.Line(Node, TypeStyle.Caption, Words.Plain("")).At(Measures.Of(24, phone: 12), Measures.Of(76, phone: 52));
 
     public static StatusBarFrame Put(Node window)
@@ -45,17 +45,17 @@ public sealed class StatusBarFrame : Component
         return bar.Add(new StatusBarFrame(back, pause, coins, stage, level));
     }
 
-    /// <summary>Moves the card down, away from the line above it.</summary>
+    /// <summary>Moves the card down, away from the text above it.</summary>
     public void Lower(float by) => Node.Inset(Edge.Top, 0, Height + by);
 
-    /// <summary>Says what is played, in a small line and a large one.</summary>
+    /// <summary>Shows the names of stage and level.</summary>
     public void Say(string stage, string level)
     {
         _stage.Say(Words.Plain(stage));
         _level.Say(Words.Plain(level));
     }
 
-    /// <summary>Puts a card for a status bar; on phones it is only a row from side to side.</summary>
+    /// <summary>Adds a card for the content of a status bar. On phones it is a plain row over the whole width.</summary>
     public Node PutCard()
     {
         float height = Measures.Of(64, phone: 34);
@@ -67,14 +67,14 @@ public sealed class StatusBarFrame : Component
         return card;
     }
 
-    /// <summary>Parts two things on a card.</summary>
+    /// <summary>Adds a divider between two elements of a card.</summary>
     public static void Divide(Node card)
     {
         if (Measures.IsPhone) new Node("Space", card).Add(new LayoutItem { FlexibleWidth = 1 });
         else Cards.Divider(card);
     }
 
-    /// <summary>Shrinks a card that is wider than the screen. On phones it also is never narrower.</summary>
+    /// <summary>Scales down a card that is wider than the screen. On phones the card also fills the whole width.</summary>
     private sealed class CardFitter(float edge) : Component
     {
         protected override void OnResize() => Fit();
@@ -91,7 +91,7 @@ public sealed class StatusBarFrame : Component
     }
 }
 
-/// <summary>Turns the pause button into the way to the settings, for levels in which no time runs.</summary>
+/// <summary>Turns the pause button into a settings button, for levels without a clock.</summary>
 public sealed class PauseButtonIconChanger : Component
 {
     public void SetGearIcon()

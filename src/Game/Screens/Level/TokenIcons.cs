@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows the picture of each token that a combo can be worth.</summary>
+/// <summary>Returns the icon of each medal.</summary>
 public static class TokenIcons
 {
     public static string Of(TokenType type) => type switch

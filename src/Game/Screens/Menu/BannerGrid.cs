@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The features' banners as equal cards in rows; it has no gap for one that has nothing to show. Only the events keep their place.</summary>
+/// <summary>The features' banners as cards of equal size in rows. Features with nothing to show leave no gap, except for the events.</summary>
 public sealed class BannerGrid : Component
 {
     public const float Gap = 16;
@@ -9,7 +9,7 @@ public sealed class BannerGrid : Component
 
     private BannerGrid(Grid grid) => _grid = grid;
 
-    /// <summary>How many features there are.</summary>
+    /// <summary>The number of features.</summary>
     public int Count => Node.Children.Count;
 
     public static BannerGrid Put(Node parent, MainMenuFrame frame, params ReadOnlySpan<IMenuFeature?> features)
@@ -21,7 +21,7 @@ public sealed class BannerGrid : Component
         return banners;
     }
 
-    /// <param name="height">Of each banner.</param>
+    /// <param name="height">The height of each banner.</param>
     public void Place(float left, float top, float width, int columns, float height)
     {
         _grid.Count = Math.Max(1, columns);

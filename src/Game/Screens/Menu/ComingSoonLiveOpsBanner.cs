@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the place of the events' banner as long as there is no event.</summary>
+/// <summary>A placeholder for the events' banner while there is no event.</summary>
 public sealed class ComingSoonLiveOpsBanner : Component
 {
     private const float FadeSeconds = 0.2f;
@@ -9,7 +9,7 @@ public sealed class ComingSoonLiveOpsBanner : Component
 
     private ComingSoonLiveOpsBanner(Group canvas) => _canvas = canvas;
 
-    /// <summary>Puts it hidden into the place that it shares with the banner.</summary>
+    /// <summary>Adds the placeholder, hidden, to the node that also contains the banner.</summary>
     public static ComingSoonLiveOpsBanner Put(Node place)
     {
         var plate = new Node("Coming soon", place) { Active = false }.Stretch().Add(new Plate { Radius = 24 });
@@ -31,7 +31,7 @@ public sealed class ComingSoonLiveOpsBanner : Component
     }
 }
 
-/// <summary>Lets the events' banner come and go as others do; while it is away, something else stands in its place.</summary>
+/// <summary>Shows and hides the events' banner, with a placeholder while it is hidden.</summary>
 public sealed class TwinsightBannerAnimation(IBannerAnimation banner, ComingSoonLiveOpsBanner comingSoon) : IBannerAnimation
 {
     public void Show(bool animated, Action? callback)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets the player choose between three ladders of levels, and begins the next level of the chosen one.</summary>
+/// <summary>Lets the player choose between three ladders of levels, and starts the next level of the chosen one.</summary>
 public sealed class DifficultySelectorController : AbstractWindowController<DifficultySelectorView>
 {
     private const string MusicMuteReason = "difficultyselector";
@@ -41,7 +41,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     private void StartGame(DifficultySelectorState difficulty)
     {
         var level = _ladders.FindActualLevel(difficulty);
-        // Who is through with a ladder gets random levels, for which the network is needed.
+        // After the last level of a ladder the player gets random levels, which need a network connection.
         bool canStart = level == null
             ? ApplicationUtils.IsInternetConnection
             : _preload.IsPassedOver(level) || _preload.GetLevelState(level) == LevelState.Available;
@@ -49,10 +49,10 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
         else Alert.Show(AlertMessageType.NoInternet);
     }
 
-    /// <param name="level">The ladder's next; null for a random one.</param>
+    /// <param name="level">The next level of the ladder; null for a random one.</param>
     private void LoadGameWithAds(Level? level, DifficultySelectorState difficulty)
     {
-        // One choice is enough.
+        // Ignore further clicks.
         Unsubscribe();
         var mode = level == null ? GameModeType.Random : GameModeType.Default;
         bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
@@ -64,7 +64,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     }
 }
 
-/// <summary>What a player sees of the choice.</summary>
+/// <summary>The view of the popup in which the player chooses a difficulty.</summary>
 public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton medium, SimpleButton hard, Curtain curtain) : AbstractWindowView
 {
     private const float FadeSeconds = 0.3f;
@@ -77,6 +77,6 @@ public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton mediu
 
     public Curtain Curtain => curtain;
 
-    /// <summary>Vanishes together with the menu below, because a level begins.</summary>
+    /// <summary>Fades out together with the menu below, because a level begins.</summary>
     public void PlayHide(Action then) => curtain.Close(FadeSeconds, then);
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The large button that starts the next level; while that is on its way, it says how far it is.</summary>
+/// <summary>The large button that starts the next level. While the level is being downloaded, the button shows the progress.</summary>
 public sealed class LevelButton : Component
 {
     private const float BarWidth = 170;
@@ -13,7 +13,7 @@ public sealed class LevelButton : Component
     private LevelButton(SimpleButton button, Image icon, Text text, Text additional, ProgressBar bar) =>
         (_button, _icon, _selectLevelText, _additionalInfoText, _progressBar) = (button, icon, text, additional, bar);
 
-    /// <remarks>Unlike others it is as wide as it is told to be, so that it does not jump when its words change.</remarks>
+    /// <remarks>The button has a fixed width, so that it doesn't change its size with the text.</remarks>
     public static LevelButton Put(Node parent, ButtonSize? size = null, string icon = "play")
     {
         var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
@@ -31,7 +31,7 @@ public sealed class LevelButton : Component
 
     public void UnsubscribeAll() => _button.UnsubscribeAll();
 
-    /// <param name="isInteractable">Off while the level is on its way.</param>
+    /// <param name="isInteractable">False while the level is being downloaded.</param>
     public void Interactable(bool isInteractable)
     {
         _button.Interactable = isInteractable;
@@ -44,10 +44,10 @@ public sealed class LevelButton : Component
         if (_progressBar.Node.Parent?.Get<Column>() is { } lines) lines.Spacing = isActive ? 5 : 0;
     }
 
-    /// <param name="value">0 to 1.</param>
+    /// <param name="value">The progress from 0 to 1.</param>
     public void SetProgressBarValue(float value) => _progressBar.Show(value);
 
-    /// <param name="additional">A smaller line below, if there is one.</param>
+    /// <param name="additional">A smaller second line; null for none.</param>
     public void SetButtonText(Words text, Words? additional = null)
     {
         _selectLevelText.Say(text);

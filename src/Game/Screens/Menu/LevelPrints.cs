@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Two tilted prints with both pictures of the level that comes next.</summary>
+/// <summary>Two tilted prints with both pictures of the next level.</summary>
 public sealed class LevelPrints : Component
 {
-    /// <summary>The room that they take side by side, and one above the other.</summary>
+    /// <summary>The size of both prints together when they lie side by side, and when one lies above the other.</summary>
     public static readonly Vector2 Wide = new(530, 222), High = new(322, 378);
 
     private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5, Raised = 1.03f;
@@ -16,7 +16,7 @@ public sealed class LevelPrints : Component
     private LevelPrints(SimpleButton button, Print[] prints)
     {
         (Button, _prints) = (button, prints);
-        // Nobody needs two stops by key for one level.
+        // The play button already starts the same level by keyboard.
         button.Button.IsForPointers = true;
         button.Button.StateChanged += state =>
         {
@@ -24,7 +24,7 @@ public sealed class LevelPrints : Component
         };
     }
 
-    /// <summary>All that is seen of both: it plays the level.</summary>
+    /// <summary>The button that covers both prints and starts the level.</summary>
     public SimpleButton Button { get; }
 
     public static LevelPrints Put(Node parent)
@@ -36,7 +36,7 @@ public sealed class LevelPrints : Component
         return prints;
     }
 
-    /// <param name="isHigh">Whether one lies above the other.</param>
+    /// <param name="isHigh">Whether one print lies above the other.</param>
     public void Arrange(bool isHigh)
     {
         Node.Size = isHigh ? High : Wide;
@@ -48,7 +48,7 @@ public sealed class LevelPrints : Component
         }
     }
 
-    /// <summary>Shows the level of an archive on the disk, as soon as its pictures are painted.</summary>
+    /// <summary>Shows the level in an archive on the disk, as soon as its pictures are painted.</summary>
     public void Show(string archive)
     {
         if (_archive == archive) return;
@@ -62,7 +62,7 @@ public sealed class LevelPrints : Component
                 using var level = LevelPictures.Read(File.ReadAllBytes(archive));
                 pictures = [level.Paint(0, PixelWidth), level.Paint(1, PixelWidth)];
             }
-            // It may have been cleared away, or is damaged; whoever plays it will be told.
+            // The archive may have been deleted or damaged. The player sees an error when starting the level.
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 Log.Warn($"The menu shows no pictures of the next level, since '{archive}' can't be read: {e.Message}");
@@ -81,15 +81,15 @@ public sealed class LevelPrints : Component
         });
     }
 
-    /// <summary>Shows pictures that are there; they belong to the prints from now on.</summary>
+    /// <summary>Shows pictures that are already loaded. They belong to the prints from now on.</summary>
     public void Show(params ReadOnlySpan<Texture> pictures)
     {
         Hang(pictures);
-        // They are there from the beginning: what opens over the menu at once takes them into its backdrop.
+        // Shown without a fade, because a popup that opens at once uses a copy of the menu as its background.
         foreach (var print in _prints) print.Image.Color = SKColors.White;
     }
 
-    /// <summary>The level is about to begin, and the print in front goes ahead.</summary>
+    /// <summary>Lets the front print fly ahead, because the level is about to begin.</summary>
     public void LetOneRise()
     {
         if (_prints[^1] is { Image.Picture: { } picture } front) FlyingPrint.Rise(front.Node, picture).ToMiddle(RiseSeconds);

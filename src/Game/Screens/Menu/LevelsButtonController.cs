@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets a scene's level button follow the next level: its name, whether it can be played, and how much of it has come.</summary>
+/// <summary>Updates a scene's level button: its text, whether the next level can be played, and the progress of the download.</summary>
 public sealed class LevelsButtonController(
     PreloadController preload,
     GameEventSystem bus,
@@ -13,14 +13,14 @@ public sealed class LevelsButtonController(
 {
     private const string StartKey = "content_level", ContinueKey = "main_button_continue";
 
-    // Chosen once: the way of playing is known before any scene begins.
+    // The way of playing is known before any scene begins, so the ladder is chosen only once.
     private readonly ProgressManager _ladder = DevicePrefsManager.IsAbDifficultSelector ? difficultyProgress : defaultProgress;
 
     private ELevelButtonPlacement _placement;
     private Level? _actualLevel;
     private LevelButton? _levelButton;
 
-    /// <summary>Whether the followed level can be played.</summary>
+    /// <summary>Whether the level shown on the button can be played.</summary>
     public LevelState ActualState { get; private set; }
 
     public void Initialize()
@@ -35,7 +35,7 @@ public sealed class LevelsButtonController(
         zentHelper.OnChangeNetworkReachability -= OnChangeNetworkReachability;
     }
 
-    /// <summary>From now on the button is kept up to date.</summary>
+    /// <summary>Sets the button to keep up to date.</summary>
     public void SetButton(LevelButton button, ELevelButtonPlacement placement)
     {
         _levelButton = button;
@@ -50,7 +50,7 @@ public sealed class LevelsButtonController(
 
     public void RemoveButton() => _levelButton = null;
 
-    /// <summary>To be called in every frame.</summary>
+    /// <summary>Updates the download progress. Call this every frame.</summary>
     public void Tick()
     {
         if (_levelButton != null && _actualLevel != null && ActualState == LevelState.Download)
@@ -99,13 +99,13 @@ public sealed class LevelsButtonController(
             UpdateButtonView(text);
             return;
         }
-        // After the last level of the ladder a random one comes, for which the network is needed.
+        // After the last level of the ladder the player gets a random one, which needs a network connection.
         if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
         if (ActualState == LevelState.Available) UpdateButtonView("level_next");
         else ShowWaiting();
     }
 
-    /// <summary>The level is not there: either it is on its way, or it can't be had without a network, which a click will say.</summary>
+    /// <summary>Shows that the level is missing. It is being downloaded, or a click says that a network connection is needed.</summary>
     private void ShowWaiting()
     {
         bool isOnItsWay = ActualState == LevelState.Download;
@@ -122,7 +122,7 @@ public sealed class LevelsButtonController(
         _levelButton?.SetProgressBarState(false);
     }
 
-    /// <summary>Looks on the disk for what a click in the menu would start.</summary>
+    /// <summary>Returns whether the level that a click in the menu would start is on the disk.</summary>
     private LevelState CheckNextLevel()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return CheckLevelStatus(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
@@ -149,5 +149,5 @@ public sealed class LevelsButtonController(
     private void OnChangeNetworkReachability(Reachability reachability) => UpdateButtonState();
 }
 
-/// <summary>Where a level button stands: in a menu, or in the window after a win.</summary>
+/// <summary>The place of a level button: in a menu, or in the window after a win.</summary>
 public enum ELevelButtonPlacement { Main, Win }

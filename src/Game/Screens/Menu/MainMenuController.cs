@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The menu of those who play one level after the other: a play button and the next level's pictures.</summary>
+/// <summary>The menu of the classic mode: a play button and the next level's pictures.</summary>
 public sealed class MainMenuController : MainMenuControllerBase
 {
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
@@ -69,7 +69,7 @@ public sealed class MainMenuController : MainMenuControllerBase
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
     }
 
-    /// <summary>Where the player chooses a difficulty, the easiest level that is left stands for the others.</summary>
+    /// <summary>Returns the next level. If the player chooses between difficulties, the level of the easiest unfinished ladder is shown.</summary>
     private static Level? FindNext()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
@@ -79,7 +79,7 @@ public sealed class MainMenuController : MainMenuControllerBase
             ?? ladders.FindActualLevel(DifficultySelectorState.Hard);
     }
 
-    /// <summary>Does what the button below them does, which can't be pressed as long as the level is on its way.</summary>
+    /// <summary>Does the same as the play button, which is disabled while the level is being downloaded.</summary>
     private void ClickPictures()
     {
         if (_levelsButton.ActualState != LevelState.Download) ClickStartGame();

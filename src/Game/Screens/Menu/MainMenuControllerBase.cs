@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>What all main menus do: lead to the settings, the awards and the features, and begin a level after an ad.</summary>
+/// <summary>The base of all main menus: opens the settings, the awards and the features, and starts a level after an ad.</summary>
 public abstract class MainMenuControllerBase : AbstractWindowController<MainMenuViewBase>
 {
     private const string MusicMuteReason = "mainmenu.ad";
 
-    // Until then the back key is still meant for what was there before, such as the settings.
+    // For this long the back key doesn't leave full screen, because it may be meant for the previous window, such as the settings.
     private const double StaysFullSeconds = 1;
 
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
@@ -22,17 +22,17 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private int _lastSession;
     private double _leavesFullScreenFrom;
 
-    /// <summary>A level is about to begin; other clicks come too late.</summary>
+    /// <summary>Whether a level is about to begin, so that further clicks are ignored.</summary>
     public bool IsGameOpening { get; protected set; }
 
-    /// <summary>Whether the player has chosen in a popup what to play, and only comes past here.</summary>
+    /// <summary>Whether the player has chosen a level in a popup, so that the menu is only visible for a moment.</summary>
     public virtual bool IsPassing => false;
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
 
-    /// <summary>The ladder that the player climbs.</summary>
+    /// <summary>The ladder of levels on which the player progresses.</summary>
     protected ProgressManager GameManager { get; } = DevicePrefsManager.IsAbDifficultSelector
         ? ProjectContext.Require<DifficultySelectorProgressManager>()
         : ProjectContext.Require<DefaultProgressManager>();
@@ -43,16 +43,16 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>The level that the menu starts.</summary>
     protected Level? CurrentLevel { get; set; }
 
-    /// <summary>What levels are begun from here, for the statistics.</summary>
+    /// <summary>The source that analytics record for levels started from this menu.</summary>
     protected abstract string StartSource { get; }
 
-    /// <summary>What the menu's play button does.</summary>
+    /// <summary>Called when the player presses the play button.</summary>
     protected abstract void ClickStartGame();
 
-    /// <summary>Asks for the level; the menu has vanished by now, and no ad is left.</summary>
+    /// <summary>Requests the level. The menu has faded out by now, and the ad is over.</summary>
     protected abstract void StartGame();
 
-    /// <summary>The player has pressed the tab of this menu, which is open already.</summary>
+    /// <summary>Called when the player presses the tab of this menu while it is open.</summary>
     protected virtual void ReturnToCurrentLevel() { }
 
     protected override void OnInit() => _menuScene.Init();
@@ -95,7 +95,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _privacyNotice.StartScreenLeft();
     }
 
-    /// <summary>Begins a level: the menu vanishes, and an ad may come first.</summary>
+    /// <summary>Starts a level: the menu fades out, and an ad may be shown first.</summary>
     protected void LoadGameWithAds(GameModeType mode)
     {
         Unsubscribe();
@@ -104,12 +104,12 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _view.PlayHide(() => StartAfterAd(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, StartGame));
     }
 
-    /// <summary>Does something as soon as the ad is over that may come now.</summary>
+    /// <summary>Calls an action after the ad, or at once if no ad is due.</summary>
     protected void StartAfterAd(AdsPlacements placement, Action start) => _ads.ShowInterstitial(placement, RequestedMode, MusicMuteReason, start);
 
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
 
-    /// <summary>Does something as soon as no notice about privacy lies over the menu.</summary>
+    /// <summary>Calls an action as soon as no privacy notice covers the menu.</summary>
     protected void DoAfterPrivacyNotice(Action action) => _privacyNotificationCloseAction = action;
 
     private void SubscribeFeatures(MenuFeatures features)
@@ -131,20 +131,17 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);
 
-    /// <summary>Lets the events say over the menu what they have to, which takes no input meanwhile.</summary>
+    /// <summary>Lets the events show a pending popup over the menu, and blocks the menu's input meanwhile.</summary>
     private void RequestToShowLiveOpsPopup()
     {
-        // What else lies over the menu speaks first; when that is gone, it is the events' turn.
-        // Whoever goes on to a level, perhaps after an ad, hears of them when he comes back.
+        // Other windows over the menu come first; the events try again when those are closed. A player who goes on to a level, perhaps after an ad, sees the
+        // popup on return.
         if (_manager.GetTop() != this || IsPassing || _ads.IsInterstitialShown || _view.Features.Events is not { } events) return;
         events.ShowPopup();
         if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }
 
-    /// <summary>
-    /// The events' windows have a manager of their own, so this one doesn't know that something lies over the
-    /// menu, and a click before the popup stands there would begin a level under it.
-    /// </summary>
+    /// <summary>Blocks the menu's input while the events show a popup, because a click before the popup appears could start a level under it.</summary>
     private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
     {
         if (_view.Node.Get<InputGate>() is not { } gate) yield break;
@@ -165,13 +162,13 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void OnPrivacyPendingChange(EPrivacyState state) => CheckPrivacyNotifications();
 
-    /// <summary>Shows the notice about privacy that is due, if any, when the events have nothing more to say.</summary>
+    /// <summary>Shows a pending privacy notice when the events have no more popups to show.</summary>
     private void CheckPrivacyNotifications() => _view.Run(ShowingPrivacyNotice());
 
     private IEnumerator<Wait> ShowingPrivacyNotice()
     {
         yield return Wait.Frames(2);
-        // It would lie below.
+        // The notice would be hidden behind the events' popup.
         while (_view.Features.Events?.IsShowingPopup == true) yield return Wait.Frames(1);
         if (!IsSubscribed || _privacyNotice.IsOpeningPrivacyNotification) yield break;
         if (_privacyNotice.TryToShowPrivacyNotification(_manager, _view.Node, OnPrivacyNotificationClosed) == EPrivacyState.None) OnPrivacyNotificationClosed();
@@ -184,7 +181,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         action?.Invoke();
     }
 
-    /// <summary>Closes what lies open over the menu first, if only a bubble with some words.</summary>
+    /// <summary>Closes an open tooltip. Returns whether there was one.</summary>
     private bool CloseBubble()
     {
         if (_view.Node.GetBelow<TooltipView>() is not { } bubble) return _view.Node.AllBelow<HoverTip>().Exists(static tip => tip.Hide());

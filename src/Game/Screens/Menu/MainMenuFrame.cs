@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>The frame that all main menus have; each puts its own part into the screen's body.</summary>
-/// <remarks>Of the features only those are seen that exist.</remarks>
+/// <summary>The common frame of all main menus. Each menu adds its own content to the body of the screen.</summary>
+/// <remarks>Only features that exist are shown.</remarks>
 public sealed class MainMenuFrame
 {
     private MainMenuFrame(ScreenFrame screen, MenuFeatures features, SimpleButton settings, Curtain curtain) =>
@@ -13,7 +13,7 @@ public sealed class MainMenuFrame
 
     public SimpleButton Settings { get; }
 
-    /// <summary>Says how many answers of the support desk the player has not read.</summary>
+    /// <summary>The number of unread messages from the support.</summary>
     public Badge Messages { get; }
 
     public SimpleButton? Awards { get; private init; }
@@ -24,7 +24,7 @@ public sealed class MainMenuFrame
 
     public Curtain Curtain { get; }
 
-    /// <summary>What the features show in this menu.</summary>
+    /// <summary>The features' banners in this menu.</summary>
     public List<IMenuBanner> Banners { get; } = [];
 
     public static MainMenuFrame Put(Node window, MenuFeatures features)
@@ -40,8 +40,8 @@ public sealed class MainMenuFrame
         };
     }
 
-    /// <summary>Puts a feature's banner into a place.</summary>
-    /// <remarks>What is not known yet comes with the next menu, unless its place is kept: it would push aside what the player is about to press.</remarks>
+    /// <summary>Adds a feature's banner to a node.</summary>
+    /// <remarks>An unknown banner is left out until the next menu, unless its place is reserved: later it would move what the player wants to press.</remarks>
     public void PutBanner(IMenuFeature feature, Node place)
     {
         place.Active = feature.IsKnown || feature.KeepsPlace;

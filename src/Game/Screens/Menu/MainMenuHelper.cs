@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows which of the three main menus suits the way in which the game is played.</summary>
+/// <summary>Opens the main menu that fits the way to play.</summary>
 public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
 {
     public void Open(IWindowsManager windows)
@@ -10,19 +10,19 @@ public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
         else windows.Open<MainMenuController>();
     }
 
-    /// <summary>Whether a level that was begun there has a cell in the menu, into which its print can fly home.</summary>
+    /// <summary>Whether a level started from this source has a cell in the menu, to which its print can fly back.</summary>
     public bool HasCell(GameStartSource source) =>
         (paintpairHelper.IsEnabled || DevicePrefsManager.IsLibraryMode)
         && source is GameStartSource.Default or GameStartSource.Library or GameStartSource.Settings;
 
-    /// <summary>Leads to the menu from a feature's own windows, which lie over the menu's scene or over another one.</summary>
+    /// <summary>Opens the menu from a feature's own windows, in the menu's scene or in another one.</summary>
     public void GoTo()
     {
         if (App.Current.Scenes.Active.Number == (int)Scenes.Menu && QuorUi.WindowsManager is { } windows) Open(windows);
         else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
     }
 
-    /// <summary>Closes everything that lies over the menu, though another one may suit the game by now.</summary>
+    /// <summary>Closes all windows over the menu, even if a different menu would fit the way to play by now.</summary>
     public void BackToSelectWindow(IWindowsManager windows, IWindowTransition? transition) => windows.BackToSelectWindow<MainMenuControllerBase>(transition);
 
     public bool IsOpened(IWindowsManager windows) => windows.IsOpened<MainMenuControllerBase>();

@@ -1,20 +1,20 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the maker's other games over the first menu of a run, and again when a session begins there.</summary>
+/// <summary>Shows the cross-promotion of other games over the first menu after a start, and again when a session begins in the menu.</summary>
 public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ads, Trash trash)
 {
     private const string MusicMuteReason = "mainmenu.crosspromo";
 
-    /// <summary>Raised when the player has closed them.</summary>
+    /// <summary>Raised when the player has closed the cross-promotion.</summary>
     public event Action? CrossPromoClosed;
 
-    /// <summary>Whether they may come when a session begins: the menu is open, and nothing lies over it.</summary>
+    /// <summary>Whether the cross-promotion may be shown when a session begins: the menu is open, and nothing covers it.</summary>
     public bool NeedCrossPromo { get; set; }
 
-    /// <summary>Whether they cover the menu now.</summary>
+    /// <summary>Whether the cross-promotion currently covers the menu.</summary>
     public bool IsWaitingForForCrossPromo { get; private set; }
 
-    /// <summary>To be called by every menu that is made.</summary>
+    /// <summary>Prepares the cross-promotion. Every new menu calls this.</summary>
     public void Init()
     {
         utils.AppController.SessionStateChanged -= OnSessionStateChange;

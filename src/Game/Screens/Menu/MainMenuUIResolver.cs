@@ -3,7 +3,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
+/// <summary>Starts the menu scene: plays its music, opens the menu that fits the way to play, and shows pending alerts.</summary>
 public sealed class MainMenuUIResolver(
     Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events)
 {
@@ -12,7 +12,7 @@ public sealed class MainMenuUIResolver(
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
         if (GoBackToEvent())
         {
-            // An event that is over has given way to the menu by then, which says it itself.
+            // If the event is over, the menu has opened instead by then and shows the alerts itself.
             windows.DelayFrames(() =>
             {
                 if (windows.GetTop() == null) CheckAndShowAlerts("event_screen");
@@ -24,7 +24,7 @@ public sealed class MainMenuUIResolver(
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
     }
 
-    /// <summary>Shows the first notice that another scene left, over the screen of that id.</summary>
+    /// <summary>Shows the first alert that another scene has left, over the screen with the given id.</summary>
     public void CheckAndShowAlerts(string screenId)
     {
         var error = trash.LevelError;
@@ -39,7 +39,7 @@ public sealed class MainMenuUIResolver(
                 _ => AlertMessageType.SomethingWrong,
             }, screenId);
         }
-        // Not over an event, whose end leads to the menu anyway.
+        // Not over an event's screen, because the menu follows it anyway.
         else if (trash.IsAddRewardedForNotification && windows.GetTop() != null)
         {
             trash.IsAddRewardedForNotification = false;
@@ -49,11 +49,11 @@ public sealed class MainMenuUIResolver(
 
     public void ShowAlert(AlertMessageType type, string screenId) => Alert.Show(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId });
 
-    /// <summary>Leads a player who comes from a level of an event to its screen, if it is still there.</summary>
+    /// <summary>Opens the event's screen if the player comes from one of its levels and the event still exists.</summary>
     private bool GoBackToEvent()
     {
         if (modes.GameStartSource != GameStartSource.LiveOps) return false;
-        // Once: the next time the player may come from somewhere else.
+        // Reset, because the player may come from somewhere else the next time.
         modes.SetGameStartSource(GameStartSource.Default);
         return events.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
     }

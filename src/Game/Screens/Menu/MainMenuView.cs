@@ -1,21 +1,21 @@
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of the classic menu: the name, the next level's pictures and the play button, with the features around them.</summary>
-/// <remarks>Wide screens have the features in columns at both sides; on upright ones they stand above and below.</remarks>
+/// <summary>The view of the classic menu: the game's name, the next level's pictures and the play button, with the features around them.</summary>
+/// <remarks>On wide screens the features are in columns at both sides, on upright ones above and below.</remarks>
 public sealed class MainMenuView : MainMenuViewBase
 {
     private const float SideWidth = 296, Side = 32, BesideSide = 24, SideColumn = Side + SideWidth + BesideSide, Top = 112, BannerHeight = 146;
 
-    // What the play button needs between the columns.
+    // The minimum width between the columns, for the play button.
     private const float LeastMiddle = 268;
 
-    // Where a column is missing, the name stays off the button in the corner above.
+    // Without a column, this keeps the name away from the button in the upper corner.
     private const float Corner = 80;
 
-    // Three wider ones would be cards, for whose words a phone's are too low.
+    // A wider row would show its three banners as cards, whose text is too high for the low banners of phones.
     private const float WidestTiles = 600;
 
-    // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
+    // The size of the name at scale 1, and the maximum scale. At a larger one the play button would look too small.
     private const float NameWidth = 504, NameHeight = 90, Largest = 1.2f;
 
     private readonly Node _name, _goals;
@@ -34,14 +34,14 @@ public sealed class MainMenuView : MainMenuViewBase
 
     public LevelPrints Prints { get; }
 
-    // They come and go by the hour.
+    // The goals appear and disappear during the day.
     private bool HasGoals => _goals.Height > 0;
 
     public static MainMenuView Build(Node window, MenuFeatures features)
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
-        // The bar and the tabs stay in front.
+        // Keep the bar and the tabs in front.
         place.ToBack();
         var banners = BannerGrid.Put(place, frame, features.Events, features.Tournament, features.Daily);
         var goals = new Node("Goals", place);
@@ -79,7 +79,7 @@ public sealed class MainMenuView : MainMenuViewBase
 
     private void PlaceWide(float width, float height)
     {
-        // What is higher than the drawing has the rest above and below.
+        // Additional height is distributed above and below.
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
@@ -109,11 +109,11 @@ public sealed class MainMenuView : MainMenuViewBase
         PlaceMiddle(edge, width - edge, top, bottom, hasName: !_hasBanners);
     }
 
-    /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>
+    /// <summary>Distributes name, pictures and button over the remaining space, a little above its middle.</summary>
     private void PlaceMiddle(float left, float right, float top, float bottom, bool hasName)
     {
         float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height, room = bottom - top - button;
-        // In a narrow column the pictures are larger one above the other.
+        // In a narrow column, the pictures are larger when one is above the other.
         bool isHigh = ScaleOf(LevelPrints.High) > ScaleOf(LevelPrints.Wide);
         var prints = isHigh ? LevelPrints.High : LevelPrints.Wide;
         float scale = ScaleOf(prints), nameScale = Math.Min(scale, width / NameWidth);
@@ -137,7 +137,7 @@ public sealed class MainMenuView : MainMenuViewBase
 
     private static void PutAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));
 
-    /// <summary>Today's goals are as high as they need to be, and the others give way.</summary>
+    /// <summary>Updates the layout when the height of today's goals has changed.</summary>
     private sealed class GoalsSize(MainMenuView view) : Component
     {
         protected override void OnResize() => view.OnResize();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What all main menus show: the ways to the settings and the awards, the features' banners, and the tabs along the lower edge.</summary>
+/// <summary>The base view of all main menus: the buttons for settings and awards, the features' banners, and the tabs at the lower edge.</summary>
 public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView, IShowAnimation
 {
     private const float FadeSeconds = 0.3f;
@@ -13,7 +13,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
 
     public SimpleButton Settings => frame.Settings;
 
-    /// <summary>Null without the feature.</summary>
+    /// <summary>Null if the feature doesn't exist.</summary>
     public SimpleButton? Awards => frame.Awards;
 
     /// <inheritdoc cref="Awards"/>
@@ -23,10 +23,10 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
 
     public void SetAwardsUnreadMessageCount(int count) => frame.AwardsBadge?.Count = count;
 
-    /// <summary>Lets the menu vanish before a level begins.</summary>
+    /// <summary>Fades out the menu before a level begins.</summary>
     public void PlayHide(Action then) => frame.Curtain.Close(FadeSeconds, then);
 
-    /// <summary>The first time that a menu is shown it comes out of the light, or out of what was seen before.</summary>
+    /// <summary>Fades in the menu when it is shown for the first time.</summary>
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
@@ -54,7 +54,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
     public override void Subscribe()
     {
         base.Subscribe();
-        // It may still be closed from a start that came to nothing.
+        // The curtain may still be closed after an attempt to start a level has failed.
         frame.Curtain.Remove();
         FlyingPrint.Current?.FadeUnlessAwaited();
         foreach (var banner in frame.Banners) banner.Subscribe();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The features of the game that the main menus lead to. The menus leave no gap for one that does not exist.</summary>
+/// <summary>The features that can be opened from the main menus. Missing features leave no gap.</summary>
 public sealed record MenuFeatures
 {
     public IMenuEvents? Events { get; init; }
@@ -13,10 +13,10 @@ public sealed record MenuFeatures
 
     public IMenuAwards? Awards { get; init; }
 
-    /// <summary>Whether each knows by now what it has to show.</summary>
+    /// <summary>Whether all features know what they have to show.</summary>
     public bool AreKnown => new IMenuFeature?[] { Events, Tournament, Daily, Goals }.All(static feature => feature?.IsKnown != false);
 
-    /// <summary>Those that are bound as services.</summary>
+    /// <summary>Returns the features that are registered as services.</summary>
     public static MenuFeatures Find() => new()
     {
         Events = ProjectContext.GetInstance<IMenuEvents>(),
@@ -30,24 +30,24 @@ public sealed record MenuFeatures
 /// <summary>A feature with something to show in the main menus.</summary>
 public interface IMenuFeature
 {
-    /// <summary>Whether it is known by now what there is to show. The first menu waits a moment for that.</summary>
+    /// <summary>Whether the feature knows what it has to show. The first menu waits a moment for this.</summary>
     bool IsKnown => true;
 
-    /// <summary>Whether something stands in its place until that is known.</summary>
+    /// <summary>Whether a placeholder is shown until the feature knows what it has to show.</summary>
     bool KeepsPlace => false;
 
-    /// <summary>Builds what the feature shows in a menu. It fills the place, which takes no room while it is hidden.</summary>
+    /// <summary>Creates the feature's banner in a menu. The banner fills the node, which takes no space while it is hidden.</summary>
     IMenuBanner PutBanner(Node place);
 }
 
-/// <summary>What a feature shows in a menu. It knows by itself whether there is something to show.</summary>
+/// <summary>A feature's banner in a menu. It decides by itself whether there is something to show.</summary>
 public interface IMenuBanner
 {
     void Show();
 
     void Hide();
 
-    /// <summary>The menu takes input from now on.</summary>
+    /// <summary>Called when the menu starts to take input.</summary>
     void Subscribe();
 
     void Unsubscribe();
@@ -56,20 +56,20 @@ public interface IMenuBanner
 /// <summary>The timed events.</summary>
 public interface IMenuEvents : IMenuFeature
 {
-    /// <summary>Raised when an event has something to say over the menu.</summary>
+    /// <summary>Raised when an event wants to show a popup over the menu.</summary>
     event Action? RequestToShowPopup;
 
-    /// <summary>Whether it is being said.</summary>
+    /// <summary>Whether an event's popup is open or about to open.</summary>
     bool IsShowingPopup { get; }
 
-    /// <summary>Says it, if there is anything.</summary>
+    /// <summary>Shows the pending popup, if there is one.</summary>
     void ShowPopup();
 }
 
 /// <summary>The tournament.</summary>
 public interface IMenuTournament : IMenuFeature
 {
-    /// <summary>Shows the result of a tournament that ended meanwhile, once.</summary>
+    /// <summary>Shows the result of a tournament that has ended, once.</summary>
     void ShowPendingPopUp();
 }
 
@@ -78,7 +78,7 @@ public interface IMenuDailyChallenge : IMenuFeature
 {
     void OpenCalendar();
 
-    /// <summary>Begins today's next level, or says why that is impossible.</summary>
+    /// <summary>Starts today's next level, or shows why that isn't possible.</summary>
     void StartToday();
 }
 
@@ -90,7 +90,7 @@ public interface IMenuAwards
 {
     event Action? UnwatchedCountChanged;
 
-    /// <summary>How many awards the player has not looked at yet.</summary>
+    /// <summary>Returns the number of awards that the player hasn't looked at yet.</summary>
     int GetTotalUnwatched();
 
     void Open(IWindowsManager windows);

@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>What the menus do in which a click on a level's picture plays it: begin a level, and offer to play a won one again.</summary>
+/// <summary>The base of the menus in which a click on a level's picture plays the level, or offers to play a won one again.</summary>
 public abstract class PictureMenuController : MainMenuControllerBase
 {
     private readonly DefaultProgressManager _progress = ProjectContext.Require<DefaultProgressManager>();
     private readonly ReplayProgressManager _replayProgress = ProjectContext.Require<ReplayProgressManager>();
 
-    // By then the menu stands still.
+    // By then the menu's animations are over.
     private const double PrepareAfter = 0.8;
 
     private Action? _whenBack;
@@ -16,10 +16,10 @@ public abstract class PictureMenuController : MainMenuControllerBase
 
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
 
-    /// <summary>Whether the ladder has no next level any more, so that each of its levels can be chosen.</summary>
+    /// <summary>Whether all levels of the ladder are won, so that each of them can be chosen.</summary>
     protected bool IsAllLevelsCompleted => !_progress.IsDefaultAvailable;
 
-    /// <summary>Whether a level may begin now; if not, the player hears that he needs the internet.</summary>
+    /// <summary>Whether a level may begin now. If not, an alert says that an internet connection is needed.</summary>
     protected virtual bool CanBegin => true;
 
     protected override void OnInit()
@@ -33,9 +33,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
     {
         base.OnSubscribe();
         if (CurrentLevel is { } next) Tween.Call(PrepareAfter, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
-        // The window takes input only when this call is over, and has to before it can give it up.
+        // The window takes input only after this call, and the action may have to stop that again.
         if (_whenBack != null) Tween.Call(0, GoOn, _view);
-        // Keys go on there too: the next level may be far away, or there is none.
+        // The keyboard continues at the level that was played again, because the next one may be far away or missing.
         if (_replayed != null) _view.Last = _view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => _replayed.Equals(item.Level))?.Node.GetBelow<Control>();
         _replayed = null;
     }
@@ -45,7 +45,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
         if (CurrentLevel != null) Play(CurrentLevel, ModeOf(CurrentLevel));
     }
 
-    /// <summary>The level whose first win led back here, which is celebrated once.</summary>
+    /// <summary>Returns the level that was won for the first time just before this menu, once; otherwise null.</summary>
     protected virtual Level? TakeWonLevel()
     {
         bool isFromMenu = Modes.GameStartSource is GameStartSource.Default or GameStartSource.Library;
@@ -54,7 +54,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
         return isNew ? Modes.Actual : null;
     }
 
-    /// <summary>The level that was played again just before, if any was: the player goes on leafing from there.</summary>
+    /// <summary>Returns the level that was played again just before this menu, at which the menu opens; otherwise null.</summary>
     protected Level? TakeReplayedLevel()
     {
         _replayed = _replayProgress.Actual;
@@ -67,7 +67,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected virtual GameModeType ModeOf(Level level) =>
         level.Equals(Levels.TutorialLevel) ? GameModeType.Tutorial : IsWon(level) ? GameModeType.Replay : GameModeType.Default;
 
-    /// <summary>Begins a level, if one may begin now.</summary>
+    /// <summary>Starts a level, if one may begin now.</summary>
     protected void Play(Level level, GameModeType mode)
     {
         if (IsGameOpening) return;
@@ -80,10 +80,10 @@ public abstract class PictureMenuController : MainMenuControllerBase
         CurrentLevel = level;
         _replayProgress.Reset();
         Modes.Choose(mode, level);
-        // Its print goes ahead.
+        // A print of the level's picture flies ahead.
         if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
         {
-            // Of a level that has to be fetched there is only the small picture, which is seen large now.
+            // A level that isn't downloaded yet only has its small picture, which is now shown large.
             if (!ProjectContext.Require<LevelReader>().Paint(level, print.Widen))
                 ProjectContext.Require<PreviewPackManager>().ReadWhole(level.ContentUrl, whole => print.Widen(whole, null));
         }
@@ -97,7 +97,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
             new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
     }
 
-    /// <summary>Does something as soon as the popup over the menu is gone.</summary>
+    /// <summary>Calls an action as soon as the popup over the menu is closed.</summary>
     protected void WhenBack(Action action)
     {
         if (IsSubscribed) action();
@@ -106,7 +106,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
 
     private void GoOn()
     {
-        // Another popup may have come in that moment, and speaks first.
+        // Another popup may have opened in the meantime, and comes first.
         if (!IsSubscribed) return;
         var action = _whenBack;
         _whenBack = null;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets a row of banners rest with a whole one at its beginning: each swipe moves it by one.</summary>
+/// <summary>Makes a row of banners stop with a whole banner at its beginning. Each swipe moves the row by one.</summary>
 public sealed class ScrollSnap : Component, IDragListener
 {
     private const float MoveSeconds = 0.33f, Hair = 1;
@@ -11,10 +11,10 @@ public sealed class ScrollSnap : Component, IDragListener
 
     private ScrollSnap(ScrollArea area) => _area = area;
 
-    /// <summary>How much farther than the first one a slide rests from the beginning, if others lie before it.</summary>
+    /// <summary>The additional distance from the beginning at which a slide stops if there are others before it.</summary>
     public float Lead { get; set; }
 
-    /// <param name="area">Its content is a row of slides.</param>
+    /// <param name="area">The area to scroll. Its content is a row of slides.</param>
     public static ScrollSnap Put(ScrollArea area)
     {
         (area.Inertia, area.RevealsWhole) = (false, true);
@@ -27,7 +27,7 @@ public sealed class ScrollSnap : Component, IDragListener
 
     public void OnDragBegin(Pointer pointer) => _dragFrom = _area.Scrolled.X;
 
-    // Not before: a drag may belong to the page around the row.
+    // Not in OnDragBegin, because the drag may belong to the page around the row.
     public void OnDrag(Pointer pointer) => _move?.Stop();
 
     public void OnDragEnd(Pointer pointer)
@@ -39,7 +39,7 @@ public sealed class ScrollSnap : Component, IDragListener
 
     private float FindSlide(int direction) => FindSlide(direction, _area.Scrolled.X);
 
-    /// <summary>Where the next slide in a direction begins, as far as the row can be scrolled.</summary>
+    /// <summary>Returns the scroll position of the next slide in a direction, within the range that can be scrolled.</summary>
     private float FindSlide(int direction, float from)
     {
         var content = _area.Content;

@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Says that a row goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
+/// <summary>A round button at each end of a row, which scrolls the row and is only visible while there is more in that direction.</summary>
 internal sealed class SlideArrows : Component
 {
     public const float Size = 48;
 
     private const float Seconds = 0.2f, Hair = 1;
 
-    // Little is left of the row below an arrow, and beyond its middle nothing.
+    // The part of the row at the side that is completely hidden, and the maximum width of the fade.
     private const float Firm = 56, MostFade = 128;
 
     private readonly ScrollArea _area;
@@ -17,17 +17,17 @@ internal sealed class SlideArrows : Component
     private SlideArrows(ScrollArea area, SimpleButton previous, SimpleButton next, Group? left, Group? right) =>
         (_area, _previous, _next, _left, _right) = (area, previous, next, left, right);
 
-    /// <param name="place">As wide as what is seen of the row.</param>
-    /// <param name="ground">Of the screen, into which the row fades below the arrows; null where they stand beside it.</param>
+    /// <param name="place">A node as wide as the visible part of the row.</param>
+    /// <param name="ground">The background of the screen, into which the row fades below the arrows; null if the arrows are beside the row.</param>
     public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next, Ground? ground = null)
     {
         var (left, right) = ground == null ? default : (PutFade(place, ground, Edge.Left), PutFade(place, ground, Edge.Right));
         return place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next), left, right));
     }
 
-    /// <param name="side">How far the arrows are from the sides.</param>
-    /// <param name="middle">Of the row, from the upper edge.</param>
-    /// <param name="free">How much lies between the sides and what is to be seen whole.</param>
+    /// <param name="side">The distance of the arrows from the sides.</param>
+    /// <param name="middle">The distance from the upper edge to the middle of the row.</param>
+    /// <param name="free">The distance from the sides to the part that must be completely visible.</param>
     public void Place(float side, float middle, float free = MostFade)
     {
         _previous.At(side, middle - Size / 2);
@@ -40,7 +40,7 @@ internal sealed class SlideArrows : Component
 
     protected override void OnStart() => Show(0);
 
-    // The row moves, and what is in it comes and goes.
+    // The arrows depend on the scroll position and on the content, which both can change at any time.
     protected override void OnLateUpdate() => Show(Seconds);
 
     private static SimpleButton Put(Node place, string icon, Action move)
@@ -71,7 +71,7 @@ internal sealed class SlideArrows : Component
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
         var group = arrow.Node.Need<Group>();
-        // It does not vanish under the mouse: the next click would take what lies there.
+        // An arrow stays visible under the mouse, because the next click would hit what is behind it.
         isSeen |= group.CatchesInput && seconds > 0 && IsPointed(arrow.Node);
         if (group.CatchesInput != isSeen || seconds == 0) Fade(arrow.Node, group, isSeen, seconds);
     }
@@ -79,7 +79,7 @@ internal sealed class SlideArrows : Component
     private static bool IsPointed(Node arrow) =>
         App.Current.Input is { IsByFinger: false } input && arrow.Rect.Contains(arrow.FromScreen(input.First.Position));
 
-    // By itself, because what is done at the end is allocated whenever its method is called.
+    // A separate method, because its closure is allocated in every call, even if nothing changes.
     private static void Fade(Node arrow, Group group, bool isSeen, float seconds)
     {
         group.CatchesInput = isSeen;

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>A bubble that says at a level's picture why it can't be played yet. It goes with the next click, or when the picture moves.</summary>
+/// <summary>A tooltip that says why a level can't be played yet. It closes with the next click, or when the level's picture moves.</summary>
 public sealed class TooltipView : Component
 {
     private const float Width = 210, Margin = 12, Arrow = 9, GrowSeconds = 0.3f, Hair = 0.1f;
 
-    // The lock in the middle of a picture stays in view.
+    // The lock in the middle of the picture stays visible.
     private const float AboveMiddle = 0.2f;
 
     private readonly Bubble _bubble;
@@ -16,7 +16,7 @@ public sealed class TooltipView : Component
 
     private TooltipView(Bubble bubble) => _bubble = bubble;
 
-    /// <param name="window">The menu's window; the bubble stays within it, in front of what is there so far.</param>
+    /// <param name="window">The menu's window. The tooltip stays within it, in front of everything added before.</param>
     public static TooltipView Put(Node window, Words words)
     {
         var layer = new Node("Tooltip", window) { Active = false }.Stretch();
@@ -25,7 +25,7 @@ public sealed class TooltipView : Component
         return layer.Add(new TooltipView(bubble));
     }
 
-    /// <param name="place">What it points to; it may be taken for something else meanwhile.</param>
+    /// <param name="place">The node at which the tooltip points. It may be reused for another level while the tooltip is open.</param>
     public void Show(Node place)
     {
         (_place, _position, _focus, _isShown) = (place, place.Position, App.Current.Input.Focus.Control, false);
@@ -34,7 +34,7 @@ public sealed class TooltipView : Component
         App.Current.Layout.Now(Node);
         var rect = place.Rect;
         var tip = Node.FromWorld(place.WorldPoint(rect.Middle + new Vector2(0, rect.Size.Y * AboveMiddle)));
-        // Of a picture that lies half under the bar, it points to the half that is seen.
+        // If a picture is partly hidden under the bar, the tooltip points at the visible part.
         if (place.GetAbove<ScrollArea>()?.View is { } view) tip.Y = Math.Max(tip.Y, Node.FromWorld(view.WorldPoint(view.Rect.Min)).Y);
         float half = _bubble.Node.Width / 2, farthest = Math.Max(0, Node.Width / 2 - Margin - half), x = Math.Clamp(tip.X, -farthest, farthest);
         _bubble.Arrow = 0.5f + (tip.X - x) / (2 * half);
@@ -51,7 +51,7 @@ public sealed class TooltipView : Component
     {
         var input = App.Current.Input;
         bool isGone = _place is not { IsDead: false, ActiveInTree: true } || Vector2.Distance(_place.Position, _position) > Hair;
-        // The click that opened it ends in the same frame.
+        // The click that opened the tooltip ends in the same frame.
         if (isGone || _isShown && (input.WentUp || input.Focus.Control != _focus)) Hide();
         _isShown = true;
     }

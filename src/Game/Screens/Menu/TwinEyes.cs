@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's two discs as a pair of eyes, which say how hard levels are: both doze, one wakes, or both stare.</summary>
+/// <summary>The game's two discs as a pair of eyes that show the difficulty: both closed, one open, or both wide open.</summary>
 public sealed class TwinEyes : Drawing
 {
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Pupil = new(0x3B, 0x2A, 0x4A);
@@ -9,7 +9,7 @@ public sealed class TwinEyes : Drawing
 
     private TwinEyes(DifficultySelectorState difficulty) => (_difficulty, CatchesInput) = (difficulty, false);
 
-    /// <summary>Puts them at the left of a button.</summary>
+    /// <summary>Adds the eyes at the left of a button.</summary>
     public static void Put(SimpleButton button, DifficultySelectorState difficulty)
     {
         var body = button.Node.GetBelow<ButtonBody>(inactive: true)?.Node ?? button.Node;

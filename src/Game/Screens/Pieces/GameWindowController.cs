@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The screen on which a picture is put together. It saves and reports what the player does, and leads on to the window after the win.</summary>
+/// <summary>The screen on which a picture is put together. Saves and reports the progress, and opens the window after the win.</summary>
 public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IPictavoLevel
 {
     internal const string TimerKey = "anatytics_events_timer";
@@ -103,7 +103,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         return () => (all ? play.LevelData.Groups : play.LevelData.Groups.Take(1)).SelectMany(static group => group.DraggablePieces);
     }
 
-    /// <summary>The first picture explains itself; in all others there are hints.</summary>
+    /// <summary>Sets up the tutorial in the first picture, and hints in all others.</summary>
     private void Guide(LevelPlay play, LevelModel level)
     {
         _view.Hint.Node.Active = !level.Data.IsTutorial;
@@ -156,7 +156,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _vibration.Haptic(HapticKind.LightImpact);
     }
 
-    /// <summary>Leads on to the window after the win, unless the player has gone in the last moment, or during the ad.</summary>
+    /// <summary>Opens the window after the win, unless the player has left in the last moment or during the ad.</summary>
     private void ShowWin()
     {
         if (_hasLeft) return;
@@ -181,7 +181,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             .InRealTime();
     }
 
-    /// <summary>The player has left the screen, or is about to.</summary>
+    /// <summary>Stops everything that runs, because the player has left the screen or is about to.</summary>
     private void End()
     {
         _hasLeft = true;
@@ -206,7 +206,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Report(string placement, int pieces)
     {
-        // A finished picture was reported as that already.
+        // A finished picture has already been reported.
         if (Play.CurrentGroup != null)
             _analytics.SendGameQuitEvent(placement, Level.TwsLevelData, pieces, _model.MatchSuccessCount, _model.MatchFailedCount, _model.IsDeckSwiped);
     }

@@ -1,14 +1,11 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>
-/// What a player sees while a picture is put together: the picture on its table, the deck
-/// below it, and around them the counter, the hint and the way back.
-/// </summary>
+/// <summary>The view of the screen on which a picture is put together: the table, the deck, a counter, and the buttons for hints and back.</summary>
 public sealed class GameWindowView : AbstractWindowView
 {
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 12;
 
-    // So wide is a screen in which the counter's card is clear of the edge.
+    // The minimum width of a screen with the counter's card beside the picture.
     private const float LeastBeside = 920;
 
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4, LightSeconds = 0.4;
@@ -31,7 +28,7 @@ public sealed class GameWindowView : AbstractWindowView
         Back = Buttons.Round(safe, "back");
         Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
         _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
-        // What the player holds lies over everything else.
+        // A piece that the player holds must be in front of everything else.
         Table = GameView.Put();
         Table.ShowIn(body);
         Hand = GuidingHand.Put(body, Table);
@@ -50,15 +47,15 @@ public sealed class GameWindowView : AbstractWindowView
 
     public GameScreenInterAnimation GameScreenInterAnimation { get; }
 
-    /// <summary>Null until a picture lies on the table.</summary>
+    /// <summary>The picture being put together; null until one is on the table.</summary>
     public LevelPlay? LevelPlay { get; private set; }
 
-    /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
+    /// <summary>Whether there is space for the counter and the hint button beside the picture; otherwise they are above it.</summary>
     private bool IsBeside => _safe.Width > Math.Max(_safe.Height, LeastBeside);
 
     public static GameWindowView Build(Node window)
     {
-        // The tray would leave no more than the hills' tops.
+        // The deck would cover the landscape except for the tops of the hills.
         var ground = window.Add(new Ground { HasLand = false });
         var body = new Node("Body", window).Stretch();
         var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
@@ -66,14 +63,14 @@ public sealed class GameWindowView : AbstractWindowView
         return new GameWindowView(ground, body, safe, AdaptiveBannerRect.Put(window));
     }
 
-    /// <summary>Keeps the lower edge free for the banner, or not.</summary>
+    /// <summary>Sets whether the lower edge is kept free for the banner.</summary>
     public void SetBannerPanelState(bool state)
     {
         _banner.Node.Active = state;
         Place();
     }
 
-    /// <summary>Lays a picture onto the table; with <see cref="Begin"/> it appears.</summary>
+    /// <summary>Puts a picture on the table. It stays hidden until <see cref="Begin"/> is called.</summary>
     public LevelPlay Play(Node level, LevelModelData saved)
     {
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
@@ -84,18 +81,18 @@ public sealed class GameWindowView : AbstractWindowView
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
-        // The ground takes a little of the picture's colours, as around a level.
+        // The background is tinted with the picture's colours, as in a level.
         if (play.LevelData.Backdrop is { } backdrop) _ground.Reflect(Table.Light = PictureLight.Of(backdrop), LightSeconds);
         return play;
     }
 
-    /// <summary>Lets the picture appear, and then its pieces.</summary>
-    /// <param name="findPieces">Finds those that are to lie in the deck.</param>
+    /// <summary>Shows the picture first, and its pieces a little later.</summary>
+    /// <param name="findPieces">Returns the pieces that belong in the deck.</param>
     public void Begin(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
     {
         play.Begin();
         if (play.CurrentGroup == null) return;
-        // An empty strip would only make the player wonder.
+        // The deck is hidden until its pieces come, because an empty strip would confuse the player.
         var deck = Deck.Node.Need<Group>();
         deck.Alpha = 0;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
@@ -105,11 +102,11 @@ public sealed class GameWindowView : AbstractWindowView
         });
     }
 
-    /// <summary>Puts a piece that the player holds back into the deck.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <summary>Returns a held piece to the deck.</summary>
+    /// <returns>Whether a piece was held.</returns>
     public bool PutBack() => _input?.PutBack() == true;
 
-    /// <summary>Ends what is still coming, because the picture is left.</summary>
+    /// <summary>Cancels the animations that have not started yet, because the player leaves the picture.</summary>
     public void StopShow() => _show?.Stop();
 
     protected override void OnResize() => Place();
@@ -117,17 +114,17 @@ public sealed class GameWindowView : AbstractWindowView
     protected override void OnDestroy()
     {
         Table.Node.Destroy();
-        // What is known of a picture outlives its drawings.
+        // The saved progress exists longer than this view.
         LevelPlay?.Saved.OnCurrentGroupProgressChanged -= ShowCount;
         base.OnDestroy();
     }
 
-    /// <summary>Leaves the player alone with the finished picture.</summary>
+    /// <summary>Fades out the controls, so that only the finished picture is visible.</summary>
     private void FadeUI()
     {
         _controls.CatchesInput = false;
         _controls.AlphaTo(0, FadeSeconds);
-        // Whoever has pressed Tab since the last piece has the ring on one of them.
+        // The focus ring may still be on one of the controls.
         App.Current.Input.Focus.Set(null);
     }
 
@@ -139,7 +136,7 @@ public sealed class GameWindowView : AbstractWindowView
         return deck;
     }
 
-    /// <summary>Not every mouse has a wheel that goes sideways, and nobody guesses that the strip does.</summary>
+    /// <summary>Adds arrows to the deck. Many mice have no horizontal wheel, and players don't guess that the deck can be dragged.</summary>
     private static SlideArrows PutArrows(ScrollView deck) =>
         SlideArrows.Put(new Node("Arrows", deck.Node).Stretch(), deck.Area, () => deck.Turn(-1), () => deck.Turn(1));
 
@@ -149,13 +146,13 @@ public sealed class GameWindowView : AbstractWindowView
         foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount, progress);
     }
 
-    /// <summary>Beside the picture where there is room, else above it.</summary>
+    /// <summary>Positions the counter and the hint button beside the picture if there is space, otherwise above it.</summary>
     private void Place()
     {
         _body.Stretch(bottom: _banner.Height);
         float width = _safe.Width, height = _safe.Height;
         var (hint, isBeside) = (Hint.Node, IsBeside);
-        // The strip's lower corners lie below the screen.
+        // The strip's lower corners are below the edge of the screen.
         Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
         _arrows?.Place(ArrowSide, _body.Height * DeckHeight / 2);
@@ -175,9 +172,9 @@ public sealed class GameWindowView : AbstractWindowView
         else
         {
             _counters[1].AtMiddle(top + (button - _counters[1].Node.Height) / 2);
-            // No larger than the way back, and around the same middle.
+            // Not larger than the back button, and with the same middle.
             hint.Scale = new Vector2(Math.Min(1, (button + 4) / hint.Height));
-            // Its badge stands as far from the edge as other buttons do.
+            // The badge has the same distance from the edge as other buttons.
             hint.At(width - edge - (button + hint.Width) / 2 - BadgeOut, top + (button - hint.Height) / 2, hint.Width, hint.Height);
         }
     }

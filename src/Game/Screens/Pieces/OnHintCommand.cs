@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>What the hint button does: it takes one of the player's hints and shows where a piece belongs, or offers a video for a new hint.</summary>
+/// <summary>Handles the hint button: uses one of the player's hints to show where a piece belongs, or offers a video for a new hint.</summary>
 public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
 {
     private const string RewardKey = "rewarded_hints";
@@ -22,12 +22,12 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         _answer = Tween.Call(Delay, Answer, view).InRealTime();
     }
 
-    /// <summary>The player leaves: a hint that has not come yet would cost him one.</summary>
+    /// <summary>Cancels a requested hint when the player leaves, because the hint would be charged without being seen.</summary>
     public void Stop() => _answer?.Stop();
 
     private void Answer()
     {
-        // While a piece moves or is held, the press costs nothing and brings nothing.
+        // While a piece is moving or held, the button has no effect and costs nothing.
         if (!hints.CanUseHint || !hints.IsDeckAtRest) _isBusy = false;
         else if (_player.HintsCount > 0) UseHint();
         else ShowRewardedHint();
@@ -44,7 +44,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         ProjectContext.Require<GameEventSystem>().UseHint();
     }
 
-    /// <summary>The hint that is earned is not used at once: the player presses again.</summary>
+    /// <summary>Offers a video for a new hint. The player has to press the button again to use the hint.</summary>
     private void ShowRewardedHint()
     {
         Pause(true);
@@ -59,7 +59,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     private void GoOn()
     {
         _isBusy = false;
-        // The player may have been away for so long that the picture was left.
+        // The picture may have been closed because the player was away for too long.
         if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return;
         Pause(false);
         _ads.ShowBanner();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Says how many pieces of the picture are placed, and with a bar how much of the current group.</summary>
+/// <summary>Shows how many pieces of the picture are placed, and the progress of the current group in a bar.</summary>
 public sealed class PiecesCounter : Component
 {
     private readonly Text _numbers;
@@ -13,7 +13,7 @@ public sealed class PiecesCounter : Component
         numbers.Themed(_ => Write());
     }
 
-    /// <param name="isCard">A card beside the picture; else a part of the bar above it.</param>
+    /// <param name="isCard">True for a card beside the picture, false for a flat element in the bar above it.</param>
     public static PiecesCounter Put(Node parent, bool isCard)
     {
         var card = Cards.Card(parent, isCard ? 24 : Plate.Pill);
@@ -38,7 +38,7 @@ public sealed class PiecesCounter : Component
         return card.Node.Add(new PiecesCounter(numbers, bar));
     }
 
-    /// <param name="group">The part of the current group that is placed.</param>
+    /// <param name="group">The placed part of the current group, from 0 to 1.</param>
     public void Show(int placed, int all, float group)
     {
         (_placed, _all) = (placed, all);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The window after a picture was put together. It takes the picture over from the table where that happened.</summary>
+/// <summary>The window after a picture is finished. It shows the table on which the picture was put together.</summary>
 public sealed class WinWindowPictavoController : AbstractWindowController<WinWindowPictavoView>, IOpen<GameWindowView>
 {
     private const string Screen = "win_screen_pictavo", MusicMuteReason = "winscreen.ad";
@@ -34,7 +34,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
     }
 }
 
-/// <summary>What a player sees after a picture was put together: the picture in rays and confetti, and the way on.</summary>
+/// <summary>The view of the window after a finished picture: the picture with rays and confetti, and a button to continue.</summary>
 public sealed class WinWindowPictavoView : AbstractWindowView
 {
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
@@ -60,11 +60,11 @@ public sealed class WinWindowPictavoView : AbstractWindowView
 
     public SimpleButton ContinueButton { get; }
 
-    /// <summary>Where the picture lies; null until there is one.</summary>
+    /// <summary>The table with the picture; null until there is one.</summary>
     public GameView? Table { get; private set; }
 
-    /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
-    /// <param name="keys">What it has given.</param>
+    /// <summary>Takes over a finished picture, which glides into its place in this window.</summary>
+    /// <param name="keys">The number of keys earned with the picture.</param>
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
@@ -82,7 +82,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
-    /// <summary>Lets the picture go into the distance.</summary>
+    /// <summary>Shrinks the picture before the window is left.</summary>
     public void StartHideAnimation(Action onComplete)
     {
         if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);

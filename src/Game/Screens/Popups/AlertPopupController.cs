@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the player why something can't be done now. What it says depends on its kind.</summary>
+/// <summary>An alert that says why something can't be done now. The text depends on the kind of alert.</summary>
 public sealed class AlertPopupController : AbstractWindowController<AlertPopupView>, IOpen<AlertPopupSettings>
 {
     private readonly AlertContentSettings _contents = ProjectContext.Require<AlertContentSettings>();
@@ -13,7 +13,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
 
     public override string ScreenId => _content is { ScreenId.Length: > 0 } ? _content.ScreenId : _settings.ScreenId;
 
-    /// <summary>Whether it says the same already.</summary>
+    /// <summary>Whether this alert already shows the same content.</summary>
     public bool Says(AlertPopupSettings alert) => _settings with { ScreenId = "" } == alert with { ScreenId = "" };
 
     public static AlertPopupView Build(Node window)
@@ -37,7 +37,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
             _content?.Icon ?? "info");
     }
 
-    /// <summary>The text of the custom key if there is one, else of the default key; empty without either.</summary>
+    /// <summary>Returns the text of the custom key if there is one, otherwise that of the default key; empty without either.</summary>
     public string GetTranslate(string? defaultKey, string? customKey)
     {
         string? key = string.IsNullOrEmpty(customKey) ? defaultKey : customKey;
@@ -47,7 +47,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
     protected override void Fill()
     {
         _analytics.SendAlertShownEvent(_content?.AnalyticsValue ?? "", ScreenId);
-        // It flies over all windows, and may wait for a level that does not come.
+        // The print is in front of all windows, and may be waiting for a level that doesn't come.
         FlyingPrint.Current?.Fade();
     }
 
@@ -79,33 +79,33 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
     private void GoBack() => _manager.Back();
 }
 
-/// <summary>What an alert is about, and what is done when the player answers it. Without an action of its own, an answer closes it.</summary>
+/// <summary>The content of an alert and the actions of its buttons.</summary>
 public sealed record AlertPopupSettings
 {
     public AlertMessageType AlertMessageType { get; init; }
 
-    /// <summary>What the text is about, where it leaves a place for that.</summary>
+    /// <summary>Replaces the placeholder {0} in the text.</summary>
     public string Subject { get; init; } = "";
 
-    /// <summary>The screen that the alert belongs to, under whose id it is counted too: that on top, unless another one is given.</summary>
+    /// <summary>The id of the screen to which the alert belongs, also for analytics; by default the top screen.</summary>
     public string ScreenId { get; init; } = QuorUi.TopControllerScreenId;
 
-    /// <summary>Hears when the player leaves the program or comes back to it meanwhile.</summary>
+    /// <summary>Called when the player leaves the program or returns to it while the alert is open.</summary>
     public Action<QuorAppState>? ChangeState { get; init; }
 
     public Action? MainButtonAction { get; init; }
 
-    /// <summary>Opens the player's messages to the support unless set.</summary>
+    /// <summary>The action of the second button; by default it opens the player's messages to the support.</summary>
     public Action? AdditionalButtonAction { get; init; }
 
-    /// <summary>For the back key and a click beside the alert.</summary>
+    /// <summary>The action of the back key and of a click beside the alert.</summary>
     public Action? BackButtonAction { get; init; }
 
-    /// <summary>Keys that take the place of the kind's own; empty ones don't.</summary>
+    /// <summary>Text keys that replace those of the alert's kind, unless they are empty.</summary>
     public AlertContent? CustomContent { get; init; }
 }
 
-/// <summary>What a player sees of an alert.</summary>
+/// <summary>The view of an alert.</summary>
 public sealed class AlertPopupView(PopupBody popup, SimpleButton main, SimpleButton additional, ClickBeside beside) : AbstractWindowView
 {
     public SimpleButton Main => main;
@@ -114,8 +114,8 @@ public sealed class AlertPopupView(PopupBody popup, SimpleButton main, SimpleBut
 
     public ClickBeside Beside => beside;
 
-    /// <param name="title">Empty for an alert without one.</param>
-    /// <param name="additional">Empty for an alert with one button.</param>
+    /// <param name="title">The title; empty for none.</param>
+    /// <param name="additional">The text of the second button; empty for no second button.</param>
     public void Say(string title, string message, string main, string additional, string icon)
     {
         popup.Medallion = new Medallion(icon);

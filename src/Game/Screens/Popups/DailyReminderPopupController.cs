@@ -26,7 +26,7 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
 
     protected override void OnSubscribe()
     {
-        // It may still be closed from a try that came to nothing.
+        // The curtain may still be closed after an attempt to start the challenge has failed.
         _view.Curtain.Remove();
         _manager.OnEscape = TryLater;
         _view.Now.Subscribe(TryNow);
@@ -55,17 +55,17 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
     private void Send(string action) => _analytics.SendScreenAction(Report, action, _modes.Actual, _modes.Stage, _modes.Mode);
 }
 
-/// <summary>How the player is reminded.</summary>
+/// <summary>The arguments for opening the reminder.</summary>
 public sealed record DailyReminderPopupSettings
 {
-    /// <summary>Hears whether the player wants to play today's challenge now.</summary>
+    /// <summary>Called with whether the player wants to play today's challenge now.</summary>
     public Action<bool>? SendEventAction { get; init; }
 
-    /// <summary>Leaves the way out to the back key.</summary>
+    /// <summary>Whether the button to decline is hidden. The back key still closes the reminder.</summary>
     public bool IsOneButtonDailyReminder { get; init; }
 }
 
-/// <summary>What a player sees of the reminder.</summary>
+/// <summary>The view of the reminder.</summary>
 public sealed class DailyReminderPopupView(SimpleButton now, SimpleButton later, Curtain curtain) : AbstractWindowView
 {
     public SimpleButton Now => now;

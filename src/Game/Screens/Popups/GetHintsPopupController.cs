@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the player that there are free hints, for having come back with a reminder.</summary>
+/// <summary>Tells the player about free hints, which are given for returning through a notification.</summary>
 public sealed class GetHintsPopupController : AbstractWindowController<GetHintsPopupView>
 {
     public override string ScreenId => "FreeHintsAlert";
@@ -16,7 +16,7 @@ public sealed class GetHintsPopupController : AbstractWindowController<GetHintsP
     protected override void OnSubscribe() => _view.Apply.Subscribe(() => _manager.Back());
 }
 
-/// <summary>What a player sees of the free hints.</summary>
+/// <summary>The view of the popup about free hints.</summary>
 public sealed class GetHintsPopupView(SimpleButton apply) : AbstractWindowView
 {
     public SimpleButton Apply => apply;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Covers the game's scene while a level is on its way to the disk.</summary>
+/// <summary>Covers the game's scene while a level is being downloaded.</summary>
 public sealed class LoadLevelController : AbstractWindowController<LoadLevelView>, IOpen<LoadLevelSettings>
 {
     private LoadLevelSettings _settings = new();
@@ -22,7 +22,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
 
     public void Open(LoadLevelSettings value) => _settings = value;
 
-    /// <summary>Says how much of the level is there, 0 to 1.</summary>
+    /// <summary>Shows the downloaded part of the level, from 0 to 1.</summary>
     public void SetBarValue(float value) => _view.Bar.Value = value;
 
     protected override void Fill()
@@ -31,7 +31,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
         _view.Text.Node.Active = _settings.ShowLoadingText;
         _view.Bar.Node.Active = !_settings.ShowLoadingText;
         _view.Bar.Show(0);
-        // Whoever waits for what has to be fetched is told so at once.
+        // With the text, a download is sure to take a while, so the screen appears soon. A level may be ready before it has to appear.
         _view.ComeLater(_settings.ShowLoadingText ? 0.2 : 1);
     }
 
@@ -54,20 +54,20 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
     }
 }
 
-/// <summary>What is seen while a level is loaded.</summary>
+/// <summary>The arguments for opening the loading screen.</summary>
 public sealed record LoadLevelSettings
 {
-    /// <summary>The back key does the same, also without the button.</summary>
+    /// <summary>Whether there is a back button. The back key works without it too.</summary>
     public bool ShowBackButton { get; init; } = true;
 
-    /// <summary>Whether a text takes the place of the progress bar.</summary>
+    /// <summary>Whether a text is shown instead of the progress bar.</summary>
     public bool ShowLoadingText { get; init; }
 
-    /// <summary>Leads to the menu unless set.</summary>
+    /// <summary>The action of the back button; by default it opens the menu.</summary>
     public Action? BackButtonAction { get; init; }
 }
 
-/// <summary>What a player sees while a level is loaded.</summary>
+/// <summary>The view of the loading screen.</summary>
 public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text, Node middle, Node magnifier, Group[] parts) : AbstractWindowView
 {
     private const double FadeSeconds = 0.2;
@@ -78,7 +78,7 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
 
     public Text Text => text;
 
-    /// <summary>Leaves only the ground for a moment, so that nothing flickers when there is nothing to wait for.</summary>
+    /// <summary>Shows only the background for a moment, so that nothing flickers when the level is ready at once.</summary>
     internal void ComeLater(double patience)
     {
         FlyingPrint.Current?.IsAwaited = true;
@@ -92,7 +92,7 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
 
     protected override void OnLateUpdate() => MakeRoom();
 
-    /// <summary>The level's own print waits in the middle as soon as there is one.</summary>
+    /// <summary>Makes space for the level's own print, which waits in the middle as soon as it exists.</summary>
     private void MakeRoom()
     {
         bool hasPrint = FlyingPrint.Current != null;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The first thing that a player sees: the game's mark and name, while the levels' lists come.</summary>
+/// <summary>The splash screen: the game's logo and name, shown while the catalogues are downloaded.</summary>
 public sealed class SplashLoadWindowController : AbstractWindowController<SplashLoadWindowView>
 {
     public override string ScreenId => "SplashScreen";
@@ -11,7 +11,7 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
         return new SplashLoadWindowView(Splash.Put(window));
     }
 
-    /// <summary>Calls when the mark has been seen, at once if it has.</summary>
+    /// <summary>Calls an action when the logo's animation has ended, or at once if it already has.</summary>
     public void CallOnAnimationFinished(Action action)
     {
         if (_view.IsAnimationFinished)
@@ -35,17 +35,17 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
     }
 }
 
-/// <summary>What a player sees of the splash; a click ends it.</summary>
+/// <summary>The view of the splash screen. A click ends the animation.</summary>
 public sealed class SplashLoadWindowView(Splash splash) : AbstractWindowView, IClickListener
 {
-    /// <summary>Raised when the mark has winked.</summary>
+    /// <summary>Raised when the logo's animation has ended.</summary>
     public event Action? EndAnimation;
 
     public bool IsAnimationFinished { get; private set; }
 
     public void PlayAnimation()
     {
-        // A new player has seen it while agreeing.
+        // A new player has already seen the animation on the consent screen.
         if (Opening.Current != null)
         {
             End();

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Game;
 
-/// <summary>Tells the player, once, that nothing can be saved, and in which folder.</summary>
+/// <summary>Tells the player once that nothing can be saved, and in which folder.</summary>
 public static partial class UnsavedNotice
 {
     private const int LongestLine = 38;
@@ -12,14 +12,14 @@ public static partial class UnsavedNotice
 
     private static IEnumerator<Wait> Tell()
     {
-        // Nothing that the player is just doing is cut off, such as reading another alert. What is seen while something is loaded or offered leaves by
-        // itself, popups and all.
+        // Don't interrupt the player, for example while another alert is open. Screens for loading and offers close by themselves, together with all popups
+        // over them.
         yield return Wait.Until(static () => App.Current.Input.Enabled && QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true }
             and not (AlertPopupController or SplashLoadWindowController or LoadLevelController or BlurBackController));
         Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.NotSaved, Subject = InLines(App.Current.Files.Folder) });
     }
 
-    /// <summary>A path has no spaces at which it could break, so it gets lines that fit.</summary>
+    /// <summary>Breaks a path into lines that fit, because it has no spaces at which it could wrap.</summary>
     private static string InLines(string path)
     {
         var lines = new StringBuilder();
@@ -33,7 +33,7 @@ public static partial class UnsavedNotice
         return lines.ToString();
     }
 
-    // A name with what parts it from the next one.
+    // A name with the separators after it.
     [GeneratedRegex(@"[\p{L}\p{N}]*[^\p{L}\p{N}]+|[\p{L}\p{N}]+$")]
     private static partial Regex Parts();
 }

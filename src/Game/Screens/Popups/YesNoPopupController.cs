@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks a question with two answers. The answers' actions say what comes next; the popup closes only if they close it.</summary>
+/// <summary>Asks a question with two answers. The popup doesn't close by itself; the answers' actions have to close it.</summary>
 public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupView>, IOpen<YesNoSettings>
 {
     private const float FadeSeconds = 0.2f;
@@ -34,16 +34,16 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
             answer();
             return;
         }
-        // One answer is enough, also from the back key.
+        // Ignore further answers, also from the back key.
         Unsubscribe();
         _view.Curtain.Close(FadeSeconds, answer);
     }
 }
 
-/// <summary>A question, in the player's language already, and what its answers do.</summary>
+/// <summary>The texts of a question in the player's language, and the actions of its answers.</summary>
 public sealed record YesNoSettings
 {
-    /// <summary>Also what the back key does.</summary>
+    /// <summary>The action of the first button and of the back key.</summary>
     public Action OnYes { get; init; } = static () => { };
 
     public Action OnNo { get; init; } = static () => { };
@@ -56,14 +56,14 @@ public sealed record YesNoSettings
 
     public string NoText { get; init; } = "";
 
-    /// <summary>Whether the window vanishes before <see cref="OnNo"/>, because another scene comes then.</summary>
+    /// <summary>Whether the window fades out before <see cref="OnNo"/>, because another scene follows.</summary>
     public bool NeedFadeBack { get; init; }
 
-    /// <summary>The same for <see cref="OnYes"/>.</summary>
+    /// <summary>Whether the window fades out before <see cref="OnYes"/>, because another scene follows.</summary>
     public bool NeedFadeContinue { get; init; }
 }
 
-/// <summary>What a player sees of a question.</summary>
+/// <summary>The view of a question.</summary>
 public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButton no, Curtain curtain) : AbstractWindowView
 {
     public SimpleButton Yes => yes;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Which version of the game this is, on what terms it is played, and where there is more about it.</summary>
+/// <summary>Shows the version of the game, its terms, and links to more information.</summary>
 public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>, IOpen<AboutWindowSettings>
 {
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
@@ -26,7 +26,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         foreach (var (row, address) in _view.Links) row.Subscribe(() => App.Current.Device.OpenAddress(address));
     }
 
-    /// <param name="showHere">Shows what the game itself has to say, where there is no page.</param>
+    /// <param name="showHere">Shows the game's own text, if there is no web page.</param>
     private void OpenTerms(string screen, string address, Action showHere)
     {
         _analytics.SendScreenShow(screen, "about");
@@ -34,7 +34,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         else showHere();
     }
 
-    /// <summary>Closes the settings too.</summary>
+    /// <summary>Closes this window and the settings.</summary>
     private void Done()
     {
         if (_source == WindowSource.Game) _manager.BackToSelectWindow<UI.GameWindowController>();
@@ -43,10 +43,10 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
     }
 }
 
-/// <summary>Says over which screen the settings lie from which this was opened.</summary>
+/// <summary>The arguments for opening the window: the screen from which the settings were opened.</summary>
 public sealed record AboutWindowSettings(WindowSource Source);
 
-/// <summary>What a player sees of it: the name over groups of rows.</summary>
+/// <summary>The view of the window: icon and version above groups of rows.</summary>
 public sealed class AboutWindowView : AbstractWindowView
 {
     private static readonly SKColor Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);

@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets the player choose the game's language: each is called as those who speak it call it, and holds at once.</summary>
+/// <summary>Lets the player choose the game's language. Each language is listed by its own name, and a choice takes effect at once.</summary>
 public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> choices) : AbstractWindowViewController
 {
     private const string AsTheSystem = "";
 
     public override string ScreenId => "Language";
 
-    /// <summary>The name of the language that the game speaks.</summary>
+    /// <summary>The name of the current language.</summary>
     public static Words Current =>
         Words.Plain(LocalizationRichFiles.Load().FilesList.Find(l => l.LanguageCode == LocalizationController.Instance?.GetActual())?.Name ?? "");
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>How the sheets that are opened from the settings take the place of these, and give it back.</summary>
+/// <summary>The transitions between the settings and the sheets that are opened from them.</summary>
 internal static class SettingsSheets
 {
     private const float Seconds = 0.3f;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The player's switches, and the ways to help, to the first level and to what there is to know about the game.</summary>
+/// <summary>The settings: switches, and rows that open the help, the first level and information about the game.</summary>
 public sealed class SettingsWindowController : AbstractWindowController<SettingsWindowView>, IOpen<SettingsWindowSettings>
 {
     private const string MessagesKey = "zendesk_ticket_button";
@@ -70,7 +70,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _utils.AppController.LumenFocusChanged -= OnFocusChanged;
     }
 
-    /// <summary>Once there was an answer, the way to the messages stays.</summary>
+    /// <summary>Updates the row for messages, which stays visible once the player has received an answer.</summary>
     private void ZendeskUnreadMessageUpdate(int count)
     {
         if (count > 0 && !_data.GetBool(MessagesKey)) _data.SetBool(MessagesKey, true);
@@ -104,7 +104,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void ChangeDarkMode(bool isOn)
     {
-        // First, since the last report tells the theme that holds.
+        // Set the theme first, because the last report contains the current one.
         _settings.DarkMode = isOn;
         _analytics.SendSettingsAction("dark_mode" + Suffix(isOn));
         _analytics.SendScreenAction("dark_mode", isOn ? "on" : "off");
@@ -149,16 +149,16 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     private void Tutor() => LeaveForLevel("tutorial", static () =>
         ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None));
 
-    /// <summary>Lets the settings, and the level that may lie below them, give way to another level.</summary>
-    /// <param name="action">The choice's name in the statistics.</param>
-    /// <param name="play">Asks for the level.</param>
+    /// <summary>Closes the settings, and a level that may be open below them, to start another level.</summary>
+    /// <param name="action">The name of the choice in analytics.</param>
+    /// <param name="play">Requests the new level.</param>
     private void LeaveForLevel(string action, Action play)
     {
         _analytics.SendSettingsAction(action);
         Unsubscribe();
         _view.Curtain.Close(0.3f, () =>
         {
-            // What was found in the level below is there the next time, unless each is played in one go.
+            // This saves the differences found in the open level, unless the mode requires a level to be played in one go.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
             _analytics.StartSource = "settings";
             play();
@@ -172,13 +172,13 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     }
 }
 
-/// <summary>Says over which screen the settings lie.</summary>
+/// <summary>The arguments for opening the settings: the screen from which they are opened.</summary>
 public sealed record SettingsWindowSettings(WindowSource Source);
 
-/// <summary>The screens from which the settings are opened.</summary>
+/// <summary>The screens from which the settings can be opened.</summary>
 public enum WindowSource { None, Menu, Game }
 
-/// <summary>What a player sees of the settings: three groups of rows.</summary>
+/// <summary>The view of the settings: three groups of rows.</summary>
 public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGroup game, Curtain curtain) : AbstractWindowView
 {
     private static readonly SKColor Night = new(0x65, 0x55, 0xA8), Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);
@@ -197,14 +197,14 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public RowValue Language { get; } = switches.Value("globe", Tone.Teal, "settings_language");
 
-    /// <summary>How the game is played.</summary>
+    /// <summary>The row for the way to play.</summary>
     public RowValue Way { get; } = switches.Value("puzzle", Tone.Coral, "settings_ways");
 
     public SimpleButton Help { get; } = help.Link("help", Tone.Teal, "settings_help");
 
     public SimpleButton Messages { get; } = help.Link("chat", Tone.Rose, "settings_messages");
 
-    /// <summary>The first level, once more.</summary>
+    /// <summary>The row that starts the first level again.</summary>
     public SimpleButton Tutorial { get; } = help.Link("hand", Sky, "settings_how_to_play");
 
     public SimpleButton About { get; } = game.Link("info", Plum, "settings_about");
@@ -222,8 +222,8 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
         return row;
     }
 
-    /// <param name="isActive">Whether there is a way to them at all.</param>
-    /// <param name="unread">How many the player has not read.</param>
+    /// <param name="isActive">Whether the row for messages is visible.</param>
+    /// <param name="unread">The number of unread messages.</param>
     public void SetZendeskButtonActive(bool isActive, int unread)
     {
         Messages.Node.Active = isActive;
@@ -231,11 +231,11 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
         _unread.Count = unread;
     }
 
-    /// <summary>Where the law asks for it, the privacy preferences have another name.</summary>
+    /// <summary>Sets the name of the privacy preferences, which the law prescribes in some regions.</summary>
     public void SetRegion(QuorRegion region) =>
         PrivacyPreferences.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
 
-    /// <summary>Keys and the desktop give the program the screen and its window too.</summary>
+    /// <summary>Updates the switch when full screen is changed by a key or by the desktop.</summary>
     private sealed class ScreenWatch(SimpleToggle toggle) : Component
     {
         private bool _isFull = toggle.State;

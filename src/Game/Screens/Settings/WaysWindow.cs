@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets the player choose between the ways to play. All of the game depends on that, so it begins anew.</summary>
+/// <summary>Lets the player choose the way to play. The whole game depends on it, so the game restarts.</summary>
 public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> choices, Curtain curtain) : AbstractWindowViewController
 {
     private const float FadeSeconds = 0.3f;
 
     public override string ScreenId => "Ways";
 
-    /// <summary>The way in which the game is played now.</summary>
+    /// <summary>The current way to play.</summary>
     public static WayToPlay Current =>
         ProjectContext.Require<PaintpairHelper>().IsEnabled ? WayToPlay.Art : DevicePrefsManager.IsLibraryMode ? WayToPlay.Library : WayToPlay.Classic;
 
@@ -34,11 +34,11 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         foreach (var (way, row) in choices) row.IsChosen = way == chosen;
     }
 
-    /// <summary>Begins the game anew in another way. What shows the one before has vanished by now.</summary>
+    /// <summary>Restarts the game with another way to play. The screen is already covered.</summary>
     private static void Begin(WayToPlay way)
     {
         PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
-        // What was found in the level below is there the next time, unless each is played in one go.
+        // This saves the differences found in the open level, unless the mode requires a level to be played in one go.
         ProjectContext.GetInstance<GameController>()?.Quit();
         App.Current.Restart();
     }
@@ -47,7 +47,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
 
     protected override void OnSubscribe()
     {
-        // The settings were below all the time; the menu comes back as from any popup.
+        // If this window was opened from the settings, they slide back in; the menu returns as after any popup.
         _manager.OnEscape = () => _manager.Back(Measures.IsPhone || _manager.IsOpened<SettingsWindowController>() ? SettingsSheets.Back : null);
         foreach (var (way, row) in choices) row.Button.Subscribe(Choose, way);
     }
@@ -63,5 +63,5 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     }
 }
 
-/// <summary>The ways to play, by the names of the menus with which they begin.</summary>
+/// <summary>The ways to play, named after the menus with which they begin.</summary>
 public enum WayToPlay { Library, Classic, Art }

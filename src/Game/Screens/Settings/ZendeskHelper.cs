@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows how many answers of the support desk the player has not read, and tells the screen on top when that changes.</summary>
+/// <summary>Provides the number of unread messages from the support, and tells the top screen when it changes.</summary>
 public sealed class ZendeskHelper : IDisposable
 {
     private const double UpdateSeconds = 5;
@@ -18,14 +18,14 @@ public sealed class ZendeskHelper : IDisposable
         zendesk.RequestUnreadMessagesCount();
     }
 
-    /// <summary>What is known now. Only a change of it is told.</summary>
+    /// <summary>The last known number of unread messages. After it was read here, only a different number is reported.</summary>
     public int CountUnreadMessages => _current = Math.Max(0, _zendesk.MessagesCount);
 
     public void ShowHelpCenter() => _zendesk.ShowHelpCenter();
 
     public void ShowUserTickets() => _zendesk.ShowUserTickets();
 
-    /// <summary>Keeps asking, and tells one listener of every change until <see cref="Reset"/>. A second listener takes the place of the first.</summary>
+    /// <summary>Requests the number regularly and calls back after each change, until <see cref="Reset"/>. A new callback replaces the previous one.</summary>
     public void ObserveUnreadMessages(Action<int> changed)
     {
         StopObserving();
@@ -68,7 +68,7 @@ public sealed class ZendeskHelper : IDisposable
 
     private void OnUpdateMessagesCount(int count)
     {
-        // The desk gives -1 when it does not know.
+        // The support returns -1 if the number is unknown.
         if (count < 0 || count == _current) return;
         _current = count;
         _changed?.Invoke(count);

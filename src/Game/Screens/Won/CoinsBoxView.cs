@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A chest that rattles, opens and shows its coins.</summary>
+/// <summary>A chest that shakes, opens and shows its coins.</summary>
 public sealed class CoinsBoxView : Component
 {
     private const string ChestOpen = "ChestOpen";
@@ -21,7 +21,7 @@ public sealed class CoinsBoxView : Component
         foreach (var place in Stars) ShiningStarAnimation.Put(node, place * size);
         return node.Add(new CoinsBoxView(lid, openLid, coins));
 
-        // A part opens around the line at which it hangs, seen from the lower edge.
+        // Each part opens around its hinge, whose position is measured from the lower edge.
         Node PutPart(string name, float hinge)
         {
             var part = Pictures.Icon(node, name, size).Node;
@@ -37,7 +37,7 @@ public sealed class CoinsBoxView : Component
         _coins.Scale = new Vector2(0.6f, 0);
     }
 
-    /// <param name="onComplete">Called when the coins are to be seen; the stars may still be on their way.</param>
+    /// <param name="onComplete">Called when the coins are visible. The stars may appear later.</param>
     public void PlayOpen(Action? onComplete)
     {
         PlaybackController.PlaySound(ChestOpen);
@@ -50,7 +50,7 @@ public sealed class CoinsBoxView : Component
     }
 }
 
-/// <summary>A spark that appears some time after it is told to, and then twinkles for ever.</summary>
+/// <summary>A spark that appears a moment after the start of its animation, and then twinkles endlessly.</summary>
 public sealed class ShiningStarAnimation : Component
 {
     private const float Delay = 0.5f, Seconds = 0.5f, Punch = 0.5f, PunchSeconds = 1;

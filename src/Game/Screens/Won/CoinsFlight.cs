@@ -1,15 +1,15 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets coins that were won fly to those that the player has.</summary>
+/// <summary>Lets won coins fly to the counter of the player's coins.</summary>
 internal static class CoinsFlight
 {
     private const int Count = 5;
     private const float Delay = 0.1f, Seconds = 0.5f, Size = 46;
     private const string Sound = "CoinsCollect";
 
-    /// <param name="sky">The node over which they fly. When it goes, so do they.</param>
-    /// <param name="coins">How many they stand for.</param>
-    /// <param name="onLanded">Hears after each of them how many have still to land.</param>
+    /// <param name="sky">The parent node of the flying coins. The animation ends together with it.</param>
+    /// <param name="coins">The number of coins that were won.</param>
+    /// <param name="onLanded">Called each time a coin lands, with the number of coins still to land.</param>
     public static Sequence Begin(Node sky, Node from, Counter to, int coins, Action<int> onLanded)
     {
         int owned = to.Value;
@@ -35,13 +35,13 @@ internal static class CoinsFlight
         coin.Position = from;
         coin.Scale = Vector2.Zero;
         coin.ScaleTo(1, Seconds);
-        // Up at first, and then aside.
+        // The coin flies up first, and then sideways.
         var arc = new CurvedPath(from, Vector2.Lerp(from, to, 0.45f) with { Y = float.Lerp(from.Y, to.Y, 0.72f) }, to);
         coin.PositionAlong(arc, Seconds).Ease(Easing.InOutSine).OnEnd(coin.Destroy);
     }
 }
 
-/// <summary>Six short strokes that burst from the left side of something that was hit, and are gone at once.</summary>
+/// <summary>Six short strokes that flash briefly at the left of a counter when a coin hits it.</summary>
 internal sealed class Strokes : Drawing
 {
     private const int Count = 6;
@@ -50,8 +50,8 @@ internal sealed class Strokes : Drawing
 
     private Strokes() => CatchesInput = false;
 
-    /// <param name="target">Of which the left side is the right one in Arabic.</param>
-    /// <param name="place">Where it was hit, in the world.</param>
+    /// <param name="target">The counter that was hit. In right-to-left languages the strokes are mirrored together with it.</param>
+    /// <param name="place">The world position of the hit.</param>
     public static void Put(Node target, Vector2 place)
     {
         var node = new Node("Strokes", target) { Size = new Vector2(Size), Scale = new Vector2(0.8f) };

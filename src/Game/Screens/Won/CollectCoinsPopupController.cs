@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Hands the player the coins that a full bar is worth, or twice as many for a video.</summary>
+/// <summary>Gives the player the coins for a full progress bar, or twice as many for a video.</summary>
 public class CollectCoinsPopupController : AbstractWindowController<CollectCoinsPopupView>, IOpen<CollectCoinsPopupSettings>
 {
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
@@ -32,7 +32,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     private void CollectX2()
     {
-        // The coins come a moment after the page of their animal has gone: whoever collected in between had both.
+        // The doubled coins come a moment after the animal's screen has closed. A click in between would collect the single coins too.
         Unsubscribe();
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, onShownAd: null,
             onSuccess: () => _view.CollectX2Part1(_coins), onCancel: Subscribe, onContinueGame: () => _view.CollectX2Part2(_coins, End), onEarned: () =>
@@ -45,11 +45,11 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     private void End() => _settings?.Collect();
 }
 
-/// <summary>The same with a chest that opens.</summary>
+/// <summary>The popup that gives the player coins from a chest.</summary>
 public sealed class CollectCoinsFromBoxPopupController : CollectCoinsPopupController
 {
     public override Type ViewType => typeof(CollectCoinsFromBoxPopupView);
 }
 
-/// <param name="Collect">Called when the coins have landed.</param>
+/// <param name="Collect">Called when the coins have arrived at the counter.</param>
 public sealed record CollectCoinsPopupSettings(Action Collect);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of a reward in coins: how many there are, and how they fly to the others.</summary>
+/// <summary>The view of a reward in coins: shows the number, and lets the coins fly to the player's counter.</summary>
 public class CollectCoinsPopupView : AbstractWindowView
 {
     private const float MoveCoinsCounterDuration = 0.5f, CollectFinishDelay = 0.5f;
@@ -37,7 +37,7 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     public SimpleButton CollectX2Button { get; }
 
-    /// <summary>The disc on the popup's upper edge, from which the coins come.</summary>
+    /// <summary>The disc on the popup's upper edge, from which the coins fly.</summary>
     protected Node Top { get; }
 
     public static CollectCoinsPopupView Build(Node window) => new(window, "coin");
@@ -61,14 +61,14 @@ public class CollectCoinsPopupView : AbstractWindowView
         base.Hide(playAnimation, onComplete);
     }
 
-    /// <summary>Lets the coins fly to those that the player has.</summary>
+    /// <summary>Lets the coins fly to the player's counter.</summary>
     public void Collect(int count, Action onComplete)
     {
         CollectButton.Interactable = CollectX2Button.Interactable = false;
         CoinsFlight.Begin(_window, Top, _coinsCounter, count, SetCoinsReward).Interval(CollectFinishDelay).OnEnd(onComplete);
     }
 
-    /// <summary>After the video: the reward grows, and the buttons go.</summary>
+    /// <summary>Hides the buttons after the video, and counts up to the doubled reward.</summary>
     public void CollectX2Part1(int count)
     {
         _isDoubling = true;
@@ -82,14 +82,14 @@ public class CollectCoinsPopupView : AbstractWindowView
             });
     }
 
-    /// <summary>When the game goes on after the video: the coins fly as soon as all are there.</summary>
+    /// <summary>Lets the coins fly when the game continues after the video, as soon as the number has counted up.</summary>
     public void CollectX2Part2(int count, Action onComplete)
     {
         _afterDoubling = () => Tween.Call(CoinsRewardStartDelay, () => Collect(count, onComplete), this);
         if (!_isDoubling) _afterDoubling();
     }
 
-    /// <summary>The popup stands there: what is on it moves, and then the player can use it.</summary>
+    /// <summary>Plays the popup's own animations when it has opened, and then lets the player use it.</summary>
     protected virtual void Arrive(Action? onComplete) =>
         _counterPlace.OffsetTo(Vector2.Zero, MoveCoinsCounterDuration).Ease(Easing.OutCubic).OnEnd(() => onComplete?.Invoke());
 
@@ -120,7 +120,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     }
 }
 
-/// <summary>The same with a chest.</summary>
+/// <summary>The view of a reward in coins with a chest.</summary>
 public sealed class CollectCoinsFromBoxPopupView : CollectCoinsPopupView
 {
     private readonly CoinsBoxView _coinsBox;

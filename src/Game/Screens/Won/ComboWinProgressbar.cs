@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows in the window after a win what the combos of the level were worth.</summary>
+/// <summary>Shows the combo points of a level in the window after a win.</summary>
 public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 {
     public void ShowProgress(ComboWinProgressbarView view, Level? level)
@@ -14,14 +14,14 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 }
 
 /// <summary>
-/// Runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver on the
-/// way, gold at the end. The one that was won grows.
+/// Fills a bar up to the points of a level, and lights the medals on the way: bronze at the beginning, then silver, and gold at the end. The medal that was won
+/// grows.
 /// </summary>
 public sealed class ComboWinProgressbarView : Component
 {
     private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
 
-    // In units of a tablet, from the bar's ends to its tokens.
+    // The distance from the bar's ends to its first and last medal, on a tablet.
     private const float Edge = 36;
 
     private readonly ProgressBar _progressBar;
@@ -36,17 +36,17 @@ public sealed class ComboWinProgressbarView : Component
     private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens)
     {
         (_progressBar, _filled) = (bar, filled);
-        (_indicator, _indicatorText) = (indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
+        (_indicator, _indicatorText) = (indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble always has a text
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
 
-    /// <summary>How much higher the page's bar is with it. On a phone, where tokens are close together, their prices stand below them.</summary>
+    /// <summary>The additional height of the page's bar on phones, where the points for each medal are below the medals.</summary>
     public static float PricesHeight => Measures.Of(0, phone: 13);
 
-    /// <summary>Whether the player is still being shown the result.</summary>
+    /// <summary>Whether the result is still being animated.</summary>
     public bool IsMoving => _moves is { IsActive: true };
 
-    /// <param name="bar">The page's.</param>
+    /// <param name="bar">The bar of the page.</param>
     public static ComboWinProgressbarView Put(Node bar)
     {
         float scale = WinPage.Scale;
@@ -62,7 +62,7 @@ public sealed class ComboWinProgressbarView : Component
             ComboWinProgressbarToken.Put(line, TokenType.Silver, prices, filled.Node),
             ComboWinProgressbarToken.Put(line, TokenType.Gold, prices, filled.Node),
         ];
-        // A price may stand close to the token before its own.
+        // The points for a medal may be close to the medal before it.
         prices.ToFront();
         filled.Node.ToFront();
         var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.At(20 * scale), tone: Tone.DarkInk).Node;
@@ -72,15 +72,15 @@ public sealed class ComboWinProgressbarView : Component
         return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens));
     }
 
-    /// <param name="silver">The points that silver costs.</param>
-    /// <param name="gold">The points that gold costs.</param>
+    /// <param name="silver">The points needed for silver.</param>
+    /// <param name="gold">The points needed for gold.</param>
     public void ShowProgress(int tokens, int silver, int gold, float delay, float duration)
     {
         (_tokens, _silver, _gold) = (tokens, silver, gold);
         _silverToken.SayPrice(silver);
         _goldToken.SayPrice(gold);
         _bronzeToken.Place = 0;
-        // Where its points are, but never so close to another token that they touch.
+        // At the position of its points, but not so close to another medal that they touch.
         _silverToken.Place = gold > 0 ? Math.Clamp((float)silver / gold, 0.25f, 0.75f) : 0.5f;
         _goldToken.Place = 1;
         _end = CalculateCommonPercent(tokens, silver, gold);
@@ -89,7 +89,7 @@ public sealed class ComboWinProgressbarView : Component
         _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, StartAnimation, this));
     }
 
-    /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
+    /// <summary>Returns the progress of the level: 0.5 at silver, 1 at gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)
     {
         if (tokens > silver) return (Math.Min((tokens - silver) / (float)(gold - silver), 1) + 1) * 0.5f;
@@ -97,8 +97,8 @@ public sealed class ComboWinProgressbarView : Component
     }
 
     /// <summary>
-    /// Where on the bar that is. Before the first token that was missed, the scale fills what is free between the tokens:
-    /// the gap before that token's price is as wide as there are points missing.
+    /// Returns the position of a progress value on the bar. The bar ends before the first medal that was missed, at a distance that shows how many points are
+    /// missing.
     /// </summary>
     private float PlaceOf(float value)
     {
@@ -118,7 +118,7 @@ public sealed class ComboWinProgressbarView : Component
 
     private void UpdateProgress(float value)
     {
-        // However few pictures were drawn meanwhile, every token that was earned is lit when the bar has passed it.
+        // Every earned medal is lit when the bar has passed it, even if only few frames were drawn.
         if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver, isWon: _tokens < _gold);
         if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold, isWon: true);
         int number = value >= _end ? _tokens
@@ -128,7 +128,7 @@ public sealed class ComboWinProgressbarView : Component
         _value = value;
     }
 
-    /// <summary>The number rides on the end of the bar, and over a token that is in its way.</summary>
+    /// <summary>Moves the number with the end of the bar, and above any medal in its way.</summary>
     protected override void OnLateUpdate()
     {
         _progressBar.Show(PlaceOf(_value));
@@ -137,17 +137,17 @@ public sealed class ComboWinProgressbarView : Component
         foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])
         {
             float away = MathF.Abs(token.Place - place) * width;
-            // Its arrow ends in a point; the rest is wider, but higher up.
+            // The bubble ends in a narrow arrow. Its wide part is higher up.
             top = Math.Max(top, Math.Max(HeightOf(token, away), HeightOf(token, Math.Max(0, away - _indicator.Width / 2)) - Bubble.ArrowHeight));
         }
         (_indicator.Anchor, _indicator.Offset) = (new Vector2(place, 1), new Vector2(0, top + Bubble.ArrowHeight));
     }
 
-    /// <summary>How high a token reaches so far from its middle.</summary>
+    /// <summary>Returns how high a medal reaches at a distance from its middle.</summary>
     private static float HeightOf(ComboWinProgressbarToken token, float away) =>
         away < token.Radius ? MathF.Sqrt(token.Radius * token.Radius - away * away) - 2 * WinPage.Scale : 0;
 
-    /// <summary>Shows what lies on the filled part of the bar.</summary>
+    /// <summary>Clips to the filled part of the bar.</summary>
     private sealed class FilledPart : Mask
     {
         private float _share;
@@ -161,7 +161,7 @@ public sealed class ComboWinProgressbarView : Component
     }
 }
 
-/// <summary>One of the three tokens on the bar, with the points that it costs; grey until the bar has passed it.</summary>
+/// <summary>One of the three medals on the bar, with the points needed for it. The medal is grey until the bar has passed it.</summary>
 public sealed class ComboWinProgressbarToken : Component
 {
     private const float Size = 46, WonSize = 78, PriceSize = 13, Gap = 5;
@@ -175,29 +175,29 @@ public sealed class ComboWinProgressbarToken : Component
     private ComboWinProgressbarToken(Image token, Node shadow, Text[] prices, TokenType type) =>
         (_token, _shadow, _prices, _type) = (token, shadow, prices, type);
 
-    /// <summary>How wide it is from its middle now.</summary>
+    /// <summary>The current radius.</summary>
     public float Radius => Node.Width / 2 * Node.Scale.X;
 
-    /// <summary>On the bar, from 0 to 1.</summary>
+    /// <summary>The position on the bar, from 0 to 1.</summary>
     public float Place
     {
         get;
         set => (field, Node.Anchor) = (value, new Vector2(value, 0.5f));
     }
 
-    /// <summary>Where on the bar the token begins, or the price before it, with a little room.</summary>
+    /// <summary>The position on the bar where the medal or the text before it begins, with a small gap.</summary>
     public float Start => Place - (Radius + Gap * WinPage.Scale + PriceWidth) / Math.Max(1, Node.Parent?.Width ?? 1);
 
     private float PriceWidth => IsPriceBelow ? 0 : Gap * WinPage.Scale + _prices[0].PreferredWidth;
 
     private static bool IsPriceBelow => ComboWinProgressbarView.PricesHeight > 0;
 
-    /// <param name="prices">Where its price is written as on the empty bar.</param>
-    /// <param name="filled">Where it is written once more, as on the filled part, which is dark on honey in both themes.</param>
+    /// <param name="prices">The parent node for the points as shown on the empty bar.</param>
+    /// <param name="filled">The parent node for the points as shown on the filled part, in a colour that is readable there in both themes.</param>
     public static ComboWinProgressbarToken Put(Node line, TokenType type, Node prices, Node filled)
     {
         float size = WonSize * WinPage.Scale;
-        // As large as it can get, so that it stays sharp.
+        // Created at its largest size, so that the medal stays sharp when it grows.
         var node = new Node("Token", line) { Size = new Vector2(size), Scale = new Vector2(Size / WonSize) };
         var shadow = new Node("Shadow", node) { Active = false, Size = new Vector2(0.8f * size) };
         shadow.Add(new Plate { Radius = Plate.Pill, Color = Tones.Honey, Shadows = [new Shadow(0, 8, 12, new SKColor(0x5A, 0x28, 0x1E, 97))] });
@@ -205,13 +205,13 @@ public sealed class ComboWinProgressbarToken : Component
             Pictures.Icon(node, TokenIcons.Of(TokenType.None), size), shadow, [PutPrice(prices, Tone.Ink), PutPrice(filled, Tone.HoneyInk)], type));
     }
 
-    /// <summary>Says on the bar, before the token or below it, how many points it costs.</summary>
+    /// <summary>Shows the points needed for the medal, before the medal or below it.</summary>
     public void SayPrice(int points)
     {
         foreach (var price in _prices) price.Say(points);
     }
 
-    /// <summary>The bar has come here for the first time.</summary>
+    /// <summary>Lights the medal if it was earned. Only the first call has an effect.</summary>
     public void Pass(bool isEarned, bool isWon)
     {
         if (_isPassed) return;
@@ -219,12 +219,12 @@ public sealed class ComboWinProgressbarToken : Component
         if (isEarned) Light(isWon);
     }
 
-    /// <param name="isWon">Whether this is what the level was won with, and not only on the way there.</param>
+    /// <param name="isWon">Whether the level was won with this medal, not with a better one.</param>
     public void Light(bool isWon)
     {
         _token.ShowIcon(TokenIcons.Of(_type));
         _shadow.Active = isWon;
-        // It grows over what is below it.
+        // The medal grows over the text below it.
         if (isWon && IsPriceBelow) foreach (var price in _prices) price.Node.Active = false;
         if (isWon) Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
         else Animate();

@@ -1,9 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// Says on the upper edge of a won picture where the player is: a stage and a level, or a part of the game
-/// with its icon. It is there when it has something to say.
-/// </summary>
+/// <summary>Shows on the upper edge of a won picture where the level belongs: its stage and number, or a feature with its icon.</summary>
 public sealed class PlacePill : Component
 {
     private readonly Row _row;
@@ -18,7 +15,7 @@ public sealed class PlacePill : Component
 
     public static PlacePill Put(Node parent)
     {
-        // Flat, as a part of the picture's frame: raised ones are buttons.
+        // Flat, because raised elements are buttons.
         var node = new Node("Place", parent) { Active = false }.Add(new Plate { Radius = Plate.Pill }).Themed(static plate => plate.Color = Tones.Surface).Node;
         node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         var row = node.Add(new Row { Align = new Vector2(0.5f) });
@@ -28,7 +25,7 @@ public sealed class PlacePill : Component
         return node.Add(new PlacePill(row, icon, Labels.Line(node, style, Words.Plain("")), Labels.Line(node, style, Words.Plain(""))));
     }
 
-    /// <summary>Names a stage, the level, and the last level up to the end of that stage.</summary>
+    /// <summary>Shows a stage, the level's number, and the number of the stage's last level.</summary>
     public void SayStage(int stage, int level, int last)
     {
         Show(hasIcon: false, Words.With("game_stage", stage));
@@ -43,7 +40,7 @@ public sealed class PlacePill : Component
         _icon.ShowIcon(icon);
     }
 
-    /// <param name="icon">Has colours of its own.</param>
+    /// <param name="icon">An icon with colours of its own.</param>
     public void Say(Picture icon, Words words)
     {
         Show(hasIcon: true, words);

@@ -1,12 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// Says when each part of the page of a won level appears: within a moment from top to bottom, or one after
-/// another where the player has to be led along a page that is higher than the window.
-/// </summary>
+/// <summary>Decides when each part of the win page appears: from top to bottom within a moment, or one after the other if the page has to scroll.</summary>
 public sealed class WidgetsAnimationSequenceResolver
 {
-    /// <summary>In which each part fades in, and how much later than the one above it.</summary>
+    /// <summary>The seconds in which each part fades in, and the delay between two parts.</summary>
     public const float FadeInSeconds = 0.3f, StepSeconds = 0.06f;
 
     private const float UsualComboDuration = 1.5f;
@@ -17,14 +14,14 @@ public sealed class WidgetsAnimationSequenceResolver
 
     public enum WidgetType { Any, ComboProgress, TodaysGoals, Progress, Slots }
 
-    /// <summary>Everything is there at once, for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
+    /// <summary>Whether everything appears at once, for pictures of screens. The option <c>--screenshots</c> doesn't need this.</summary>
     public static bool IsScreenCastMode
     {
         get => Current.IsScreenCastMode;
         set => Current.IsScreenCastMode = value;
     }
 
-    /// <summary>Whether the whole page is in view.</summary>
+    /// <summary>Whether the whole page is visible without scrolling.</summary>
     public static bool IsAllInView
     {
         get => Current.IsAllInView;
@@ -33,7 +30,7 @@ public sealed class WidgetsAnimationSequenceResolver
 
     private static Plan Current => Known.Value ??= new Plan();
 
-    /// <summary>Holds up what is to be seen on the page until the picture has arrived there, however long that takes.</summary>
+    /// <summary>Pauses an animation of the page until the level's picture has arrived there.</summary>
     public static Tween AfterArrival(Tween tween)
     {
         if (FlyingPrint.Current == null) return tween;
@@ -42,18 +39,18 @@ public sealed class WidgetsAnimationSequenceResolver
         return tween;
     }
 
-    /// <summary>The picture is there, or none will come.</summary>
+    /// <summary>Continues the paused animations, because the picture has arrived or none will come.</summary>
     public static void Arrive()
     {
         foreach (var tween in Current.Held) tween.Resume();
         Current.Held.Clear();
     }
 
-    /// <summary>How many seconds a widget fades in, and how many it waits before that when the picture has arrived.</summary>
+    /// <summary>Returns the seconds in which a widget fades in, and the delay before that, counted from the arrival of the picture.</summary>
     public static (float Duration, float Delay) GetAnimationConfig(WidgetType type)
     {
         if (IsScreenCastMode) return (0, 0);
-        // After the title and the place.
+        // The title and the place come first.
         if (IsAllInView) return (FadeInSeconds, StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
         return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
     }
@@ -69,7 +66,7 @@ public sealed class WidgetsAnimationSequenceResolver
                 bool hasCombo = ComboHelper.IsEnabled && mode is { WaitsForCombo: true };
                 return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsLesson: true } ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
-                // Won for the goals, a level has them in the place of the coins.
+                // In a level that was played for the goals, the goals take the place of the coins.
                 bool hasOwnPlace = plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals };
                 return DelayTime(WidgetType.Slots, gameModeType) + (hasOwnPlace ? FadeInSeconds : 0);
             case WidgetType.Progress:
@@ -79,13 +76,13 @@ public sealed class WidgetsAnimationSequenceResolver
         }
     }
 
-    /// <summary>The combo bar says how long it will take.</summary>
+    /// <summary>Sets the duration of the combo bar's animation.</summary>
     public static void SetComboAnimationDuration(float duration) => Current.ComboDuration = duration;
 
-    /// <summary>Whether the tournament will be shown.</summary>
+    /// <summary>Sets whether the tournament will be shown.</summary>
     public static void SetSlotsWidgetState(bool state) => Current.SlotsState = state;
 
-    /// <summary>Whether today's goals will be shown.</summary>
+    /// <summary>Sets whether today's goals will be shown.</summary>
     public static void SetGoalsWidgetState(bool state) => Current.GoalsState = state;
 
     private sealed class Plan

@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>The features of the game that have something to show when a level is won. The window leaves no gap for one that does not exist.</summary>
+/// <summary>The features with something to show after a win. Missing features leave no gap.</summary>
 public sealed record WinFeatures
 {
     public IWinTournament? Tournament { get; init; }
 
     public IWinGoals? Goals { get; init; }
 
-    /// <summary>Those that are bound as services.</summary>
+    /// <summary>Returns the features that are registered as services.</summary>
     public static WinFeatures Find() => new()
     {
         Tournament = ProjectContext.GetInstance<IWinTournament>(),
@@ -18,7 +18,7 @@ public sealed record WinFeatures
 /// <summary>A feature with a tile in the window after a win.</summary>
 public interface IWinFeature
 {
-    /// <summary>Builds the tile in a row, which says how large it is. It knows by itself whether there is something to show.</summary>
+    /// <summary>Creates the tile in a row, which sets its size. The tile decides by itself whether there is something to show.</summary>
     AbstractWidgetController PutWidget(Node row);
 }
 

@@ -1,21 +1,18 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// The page of a won level, the same for every kind: one column in the middle of the screen. What belongs to the
-/// picture hangs on its edges; below it are tiles of what else goes on, and the ways on.
-/// </summary>
+/// <summary>The page after any won level: one column with the title, the picture and its bar, the features' tiles, and the buttons.</summary>
 /// <remarks>
-/// The picture always has the same size. On phones the ways on stand at the lower edge, in reach of the thumb.
-/// Only where a window is too low for all of it, the column scrolls behind them.
+/// The picture always has the same size. On phones the buttons are at the lower edge, in reach of the thumb. The column only scrolls, behind the buttons, if
+/// the window is too low.
 /// </remarks>
 public sealed class WinPage : Component
 {
     private const float TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
 
-    // There the coins are counted above the title, if there is room.
+    // On phones the coins are above the title, if there is space.
     private const float PhoneTop = 50;
 
-    // Below a larger picture there would be no room for the rest: a wider window is no higher.
+    // A larger picture would leave no space for the rest, because a wider window isn't higher.
     private const float WidestOnPhone = 380;
 
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
@@ -55,38 +52,38 @@ public sealed class WinPage : Component
         _confetti.Spared = [Title.Node, _plain];
     }
 
-    /// <summary>Of the button that leads on.</summary>
+    /// <summary>The size of the main button.</summary>
     public static ButtonSize MainButton { get; } = new(64, 24, 36);
 
-    /// <summary>Of the other one.</summary>
+    /// <summary>The size of the second button.</summary>
     public static ButtonSize OtherButton => Measures.Of(new ButtonSize(64, 20, 20), phone: ButtonSize.Normal);
 
-    /// <summary>How much smaller than on a tablet all is that hangs on the picture.</summary>
+    /// <summary>The scale of everything attached to the picture; 1 on a tablet.</summary>
     public static float Scale => Measures.Of(1, phone: 0.8f);
 
     public Text Title { get; }
 
-    /// <summary>The finished picture in its frame: all of it, and nothing else, is on this one node.</summary>
+    /// <summary>The finished picture in its frame, on a single node.</summary>
     public Print Print { get; }
 
-    /// <summary>Says on the picture's upper edge where the player is.</summary>
+    /// <summary>Shows on the picture's upper edge where the level belongs.</summary>
     public PlacePill Place { get; }
 
-    /// <summary>They come from behind the picture.</summary>
+    /// <summary>The rays behind the picture.</summary>
     public Rays Rays { get; }
 
-    /// <summary>The bar on the picture's lower edge. It is there when something on it is.</summary>
+    /// <summary>The bar on the picture's lower edge. It is hidden while it is empty.</summary>
     public Node Bar { get; }
 
-    /// <summary>Up to three tiles.</summary>
+    /// <summary>A row of up to three tiles.</summary>
     public Node Tiles { get; }
 
-    /// <summary>One or two buttons; the first leads on.</summary>
+    /// <summary>One or two buttons; the first is the main button.</summary>
     public Node Buttons { get; }
 
     public required WinWindowAutoScroll AutoScroll { get; init; }
 
-    /// <summary>Whether the window is too low for a page that has everything.</summary>
+    /// <summary>Whether the window is too low to show a page with all parts.</summary>
     public bool IsTooLow => Node.Height < Measures.Of(745, phone: 640);
 
     public static WinPage Put(Node parent, Ground ground)
@@ -97,8 +94,7 @@ public sealed class WinPage : Component
     }
 
     /// <summary>
-    /// Puts two more pictures behind the one in the middle. They are not seen as long as they lack theirs, and never
-    /// on a phone, which has no room beside it.
+    /// Adds two more pictures behind the one in the middle, which are hidden until they have content. Returns none on phones, which have no space for them.
     /// </summary>
     public Print[] PutOthers()
     {
@@ -119,14 +115,14 @@ public sealed class WinPage : Component
         TakeLevel();
     }
 
-    /// <summary>Lets the picture rise off the page, which is about to be left, as soon as nothing hangs on it any more.</summary>
-    /// <param name="level">The address of the level to whose cell it flies; empty for none.</param>
-    /// <param name="square">The part of it that is seen there.</param>
-    /// <param name="canRise">It stays until this is so.</param>
+    /// <summary>Lets the picture fly off the page when the player leaves, after everything attached to it has faded.</summary>
+    /// <param name="level">The content address of the level to whose cell the picture flies; empty for none.</param>
+    /// <param name="square">The part of the picture that the cell shows.</param>
+    /// <param name="canRise">The picture stays until this returns true; null to leave at once.</param>
     public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         _isLeft = true;
-        // The rays come from it, and would else come from nowhere.
+        // The rays belong to the picture, so they disappear together with it.
         foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, Rays.Node]) part.Need<Group>().AlphaTo(0, RiseSeconds);
         Run(Rising());
 
@@ -138,7 +134,7 @@ public sealed class WinPage : Component
         }
     }
 
-    /// <summary>The page is not left after all.</summary>
+    /// <summary>Restores the page if the player stays after all.</summary>
     public void TakePrintBack()
     {
         if (!_isLeft) return;
@@ -149,12 +145,12 @@ public sealed class WinPage : Component
         Hang();
     }
 
-    /// <summary>Takes in the picture that comes from the level, and lets what hangs on it appear, from top to bottom.</summary>
+    /// <summary>Takes over the picture from the level, then fades in everything attached to it, from top to bottom.</summary>
     public void Appear()
     {
         foreach (var part in (ReadOnlySpan<Node>)[Rays.Node, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
         Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
-        // Until then nothing of it is seen, and so nothing painted.
+        // A hidden title is not painted by itself, so it is painted in advance.
         Tween.Call(ArrivalSeconds / 2, Title.PaintAhead, this);
         if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: Hang);
         else Hang();
@@ -172,7 +168,7 @@ public sealed class WinPage : Component
 
     protected override void OnDestroy() => _level?.Dispose();
 
-    /// <summary>Nothing in the level moves any more: as a picture of just that size it costs next to nothing.</summary>
+    /// <summary>Replaces the camera's view by a picture of the same size, which is much cheaper to draw, because the level no longer moves.</summary>
     private void TakeLevel()
     {
         var size = Vector2.Round(Print.Image.Node.OnScreen().Size);
@@ -180,7 +176,7 @@ public sealed class WinPage : Component
         var last = _level;
         Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.Sees);
         last?.Dispose();
-        // As in the level, where that took a moment.
+        // The background already had these colours in the level, so they are set without a fade.
         _ground.Reflect(PictureLight.Of(_level), seconds: 0);
     }
 
@@ -194,7 +190,7 @@ public sealed class WinPage : Component
             parts[i].Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
     }
 
-    // Features come and go when they like.
+    // Features can appear and disappear at any time.
     protected override void OnLateUpdate()
     {
         var now = (CountActive(Tiles), CountActive(Buttons), CountActive(Bar) > 0);
@@ -205,7 +201,7 @@ public sealed class WinPage : Component
 
     private static float TitleHeight => Measures.Of(58, phone: 44);
 
-    // As high as what is on it.
+    // The height depends on the content.
     private float HeightOfBar => BarHeight * Scale + (Bar.GetBelow<ComboWinProgressbarView>() == null ? 0 : ComboWinProgressbarView.PricesHeight);
 
     private static int CountActive(Node parent)
@@ -229,7 +225,7 @@ public sealed class WinPage : Component
         bool isPhone = Measures.IsPhone;
         float width = Node.Width, height = Node.Height, column = isPhone ? Math.Min(width - 32, WidestOnPhone) : Measures.ResultColumn;
         float picture = HeightOf(column), bar = HeightOfBar;
-        // From the title's upper edge to the picture, to the tiles, to the end of all that is not a button.
+        // Measured from the title's upper edge: the picture, the tiles, and the end of everything above the buttons.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
         if (tiles > 0) end = toTiles + tilesHeight;
@@ -253,7 +249,7 @@ public sealed class WinPage : Component
         Bar.Active = hasBar;
         for (int i = 0; i < _others.Count; i++)
             PlaceAt(_others[i].Node, OtherWidth, top + OtherLower, HeightOf(OtherWidth), i == 0 ? -OtherAcross : OtherAcross);
-        // Confetti falls beside the picture, and on a phone only above it.
+        // Confetti falls beside the picture, on phones only above it.
         float plain = top + (isPhone ? 0 : picture - 40);
         PlaceAt(_plain, isPhone ? width : column + 28, plain, content.Height - plain);
         _area.EnableIfNeeded();
@@ -261,7 +257,7 @@ public sealed class WinPage : Component
         void PlaceAt(Node node, float wide, float from, float high, float across = 0) => node.At((width - wide) / 2 + across, from, wide, high);
     }
 
-    /// <summary>Says how high they are.</summary>
+    /// <summary>Positions the buttons, and returns their total height.</summary>
     private float ArrangeButtons(float column, int count)
     {
         float gap = Measures.Of(16, phone: 14), other = OtherButton.Height, narrow = (column - 2 * gap) / 3, at = 0;
@@ -280,7 +276,7 @@ public sealed class WinPage : Component
         return ButtonLip + (Measures.IsPhone && count > 1 ? MainButton.Height + gap + other : MainButton.Height);
     }
 
-    /// <summary>Three equal ones. Where there are two, the last has the room of two: that is the coins' if they are there, whose steps say most.</summary>
+    /// <summary>Gives three tiles the same width. With two tiles, the last one gets the space of two, because it usually shows the most.</summary>
     private void ArrangeTiles(float column, int count)
     {
         float gap = Measures.Of(16, phone: 10), narrow = (column - 2 * gap) / 3, at = 0;

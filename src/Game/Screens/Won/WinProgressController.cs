@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Counts the won levels on the way to the next coins, and offers those when enough are won.</summary>
+/// <summary>Counts the wins towards the next coins, and offers the coins when there are enough wins.</summary>
 public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
 {
-    // The kind of coins mode in which they come in a chest.
+    // The value of CoinsMode for coins that come in a chest.
     private const int ChestMode = 2;
 
     private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, CoinsPopUp = "CoinsPopUp";
@@ -12,14 +12,14 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins are collected.</param>
+    /// <param name="setProgressComplete">Called when the player may continue: at once, or after collecting the coins.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
         window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
     }
 
-    /// <summary>Counts another won level.</summary>
+    /// <summary>Counts a won level.</summary>
     public void CountWin()
     {
         int count = gameplay.NextWinForCoins;
@@ -27,15 +27,15 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         if (count == gameplay.CoinsRewardLevels) coins.LayReady(gameplay.CoinsReward);
     }
 
-    /// <summary>Lets the player see how the win has counted.</summary>
+    /// <summary>Shows how the win counts towards the next coins.</summary>
     public void ShowWin()
     {
         if (_window is not { } window) return;
         int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
         bool isFull = count == levels;
-        // What is new on the other tiles shall not move behind a popup.
+        // Wait for the animations of the other tiles, which the popup would cover.
         window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
-        // Nobody has to wait for a bar.
+        // The player doesn't have to wait for the bar.
         if (!isFull) _setProgressComplete?.Invoke();
     }
 

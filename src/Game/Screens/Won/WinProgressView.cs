@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The tile that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
+/// <summary>The tile that shows the number of wins towards the next coins, and how many coins there will be.</summary>
 public sealed class WinProgressView : Component
 {
     private const float EmptySeconds = 0.4f;
@@ -24,12 +24,12 @@ public sealed class WinProgressView : Component
         tile.HasSteps = true;
         var prize = new Node("Prize", tile.Head).AsRow(3);
         prize.Add(new LayoutItem { IsFirm = true });
-        // What lies in the chest is coins, so those are seen beside it.
+        // The icon shows a closed chest, so a coin beside the number shows what is in it.
         var coin = Pictures.Icon(prize, "coin", Measures.Of(22, phone: 16)).Node;
         return tile.Node.Add(new WinProgressView(tile, prize, coin, Labels.Line(prize, TypeStyle.H3.At(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));
     }
 
-    /// <summary>The coins are collected: the way to the next ones begins.</summary>
+    /// <summary>Resets the progress after the coins were collected.</summary>
     public void BeginAnew()
     {
         _prize.Active = false;
@@ -37,7 +37,7 @@ public sealed class WinProgressView : Component
         Tween.Value(_tile.Steps.Value, 0, EmptySeconds, value => _tile.Steps.Value = value, this);
     }
 
-    /// <summary>Says what there is to be won. The tile stays hidden until a win is counted.</summary>
+    /// <summary>Sets the reward. The tile stays hidden until a win is counted.</summary>
     /// <param name="isBoxMode">Whether the coins come in a chest.</param>
     public void Prepare(int coinsReward, bool isBoxMode)
     {
@@ -47,14 +47,14 @@ public sealed class WinProgressView : Component
         Node.Need<Group>().Alpha = 0;
     }
 
-    /// <summary>Lets the tile appear, once, and then the bar grow.</summary>
-    /// <param name="from">The steps that are filled at first.</param>
-    /// <param name="duration">In which the others are filled.</param>
+    /// <summary>Fades in the tile on the first call, then fills the bar.</summary>
+    /// <param name="from">The number of steps filled at first.</param>
+    /// <param name="duration">The seconds in which the other steps are filled.</param>
     public void SetProgress(int count, int levels, int from, float duration, Action? onComplete = null)
     {
         _tile.Title.Say(Words.With("win_progress_levels_counter", count, levels));
         (_tile.Steps.Steps, _tile.Steps.Value) = (levels, from);
-        // Before that it would look as if this win had brought them.
+        // Before that, it would look as if this win had brought the coins.
         _prize.Active = count == levels;
         if (_fade != null) return;
         var (fade, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.Progress);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Says on the bar of a won picture how many of a few are won, and what waits at the end of them.</summary>
+/// <summary>Shows on the bar of a won picture how many of a few steps are done, with a prize at the end.</summary>
 public sealed class WinSteps : Component
 {
     private const float Seconds = 0.8f;
@@ -10,12 +10,12 @@ public sealed class WinSteps : Component
 
     private WinSteps(StepBar bar, Node prize) => (_bar, Prize) = (bar, prize);
 
-    /// <summary>The place of the prize; what is put there stands around its middle.</summary>
+    /// <summary>The node for the prize. Its children are placed around its middle.</summary>
     public Node Prize { get; }
 
     public bool IsMoving => _filling is { IsActive: true };
 
-    /// <param name="bar">The page's.</param>
+    /// <param name="bar">The bar of the page.</param>
     public static WinSteps Put(Node bar)
     {
         float scale = WinPage.Scale;
@@ -26,8 +26,8 @@ public sealed class WinSteps : Component
         return node.Add(new WinSteps(steps, prize));
     }
 
-    /// <summary>Lets the bar fill.</summary>
-    /// <param name="follow">Is told on the way how many steps are filled.</param>
+    /// <summary>Fills the bar from one number of steps to another.</summary>
+    /// <param name="follow">Called during the animation with the number of filled steps.</param>
     public void Show(int count, float from, float to, Action<float>? follow = null, Action? onEnd = null)
     {
         _bar.Steps = count;

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Where the page of a won level is longer than the screen, takes the player along to the coins while they grow, and back to the picture.</summary>
-/// <remarks>It stands on the node of the page's scroll area, before it: what the area does with the wheel is not heard by others.</remarks>
+/// <summary>Scrolls a page that is longer than the screen to the coins while their bar fills, and then back to the picture.</summary>
+/// <remarks>Must be added to the node before the scroll area, because the area doesn't pass on the wheel events that it handles.</remarks>
 public sealed class WinWindowAutoScroll : Component, IWheelListener
 {
     private const float Seconds = 0.5f;
@@ -32,7 +32,7 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
         _tween?.Stop();
     }
 
-    /// <summary>Whoever has turned the page is left alone.</summary>
+    /// <summary>Scrolls the page, unless the player has already scrolled it.</summary>
     private void ScrollTo(float position)
     {
         if (_isTurned) return;

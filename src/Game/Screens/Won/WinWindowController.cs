@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
+/// <summary>The window after a level of the main ladder, with buttons for the next level and the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
     private readonly ProgressManager _ladder =
@@ -12,7 +12,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected LevelsButtonController LevelButtons { get; } = ProjectContext.Require<LevelsButtonController>();
 
-    /// <summary>The level of the ladder that comes after this one; null when it was the last.</summary>
+    /// <summary>The next level of the ladder; null after the last one.</summary>
     protected Level? Next => _ladder.GetNextActual(Modes.Actual);
 
     protected override void Fill()
@@ -24,7 +24,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     protected virtual void SayWhatWasWon()
     {
         int won = Modes.Current.IsBesideLadder ? 0 : ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress);
-        // What comes by chance after the last level is a step too, but in no stage.
+        // Random levels after the end of the ladder count as progress too, but belong to no stage.
         int stage = won > 0 && !Modes.Current.IsRepeat ? Gameplay.GetStage(won - 1) : 0;
         _view.SetTitle(won > 0 && stage == 0 ? Words.With("win_title", won) : Praise);
         if (stage > 0) ShowStage(stage, won);
@@ -53,7 +53,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
             return;
         }
         Unsubscribe();
-        // After the last level come random ones, for which the network is needed.
+        // After the last level the player gets random ones, which need a network connection.
         bool canGoOn = Next != null ? LevelButtons.ActualState == LevelState.Available : ApplicationUtils.IsInternetConnection;
         if (canGoOn) ContinueWithAds();
         else ShowAlert(AlertMessageType.NoInternet);
@@ -62,13 +62,13 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     private void ContinueWithAds() => LeaveToNext(Next, () => ShowInterstitial(AdsPlacements.win_continue, () =>
     {
         Analytics.StartSource = "continue";
-        // Whoever has only learned how to play has chosen no difficulty yet.
+        // After the tutorial the player hasn't chosen a difficulty yet.
         var difficulty = DevicePrefsManager.IsAbDifficultSelector && Next != null ? Next.Difficulty : Modes.DifficultySelectorState;
         Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, difficulty);
     }));
 }
 
-/// <summary>What a player sees of the window after a level of the main ladder.</summary>
+/// <summary>The view of the window after a level of the main ladder.</summary>
 public sealed class WinWindowView : WinWindowViewBase
 {
     private WinWindowView(Node window, WinFeatures features) : base(window, features)
@@ -86,7 +86,7 @@ public sealed class WinWindowView : WinWindowViewBase
 
     public static WinWindowView Build(Node window, WinFeatures features) => new(window, features);
 
-    /// <summary>Leaves no place for the menu button where it will not come.</summary>
+    /// <summary>Sets whether space is reserved for the menu button.</summary>
     public void ExpectMenuButton(bool isExpected) => MenuButton.Node.Active = isExpected;
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the windows that celebrate a won level. The back key leads to the menu, as its last button does.</summary>
+/// <summary>The base of the windows after a win. The back key does the same as the last button.</summary>
 public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, IOpen<WinWindowSettings> where T : WinWindowViewBase
 {
     protected const string Screen = "win_screen";
 
-    /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
+    /// <summary>The library mode in which the player can go directly to the next level.</summary>
     protected const int WithStages = 2;
 
     private const double LeaveSeconds = 0.3, ComeSeconds = 0.35;
@@ -19,10 +19,10 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     private WinWindowSettings? _settings;
     private bool _hasBegun;
 
-    /// <summary>What was won, for the statistics.</summary>
+    /// <summary>The kind of level that was won, for analytics.</summary>
     protected virtual string Placement => "levels";
 
-    /// <summary>Praises the player for the medal, where there are any.</summary>
+    /// <summary>The title that praises the player, depending on the medal if there is one.</summary>
     protected Words Praise => (_view.ComboWinProgressbarView.Node.Active && Modes.Actual is { } level
         ? ComboHelper.GetTokenType(ProjectContext.Require<EventsCounter>().Get(Counters.LevelComboPoints, level)) : TokenType.None) switch
     {
@@ -54,7 +54,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     protected override void AfterShow()
     {
-        // What was opened over the window and closed again is no second win.
+        // The window may be shown again after a popup, which is not another win.
         if (_hasBegun) return;
         _hasBegun = true;
         Celebrate();
@@ -66,7 +66,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         ShowCoins();
     }
 
-    /// <summary>Shows how the win has counted towards the next coins, if there are any, and then offers to go on.</summary>
+    /// <summary>Shows how the win counts towards the next coins, if the mode has coins, and then shows the buttons.</summary>
     protected void ShowCoins()
     {
         if (Modes.Current.HasCoins) _coins.ShowWin();
@@ -97,11 +97,11 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);
 
-    /// <summary>Goes on when the player has closed the ad, or at once when there is none.</summary>
+    /// <summary>Calls an action after the ad, or at once if there is none.</summary>
     protected void ShowInterstitial(AdsPlacements placement, Action next) => _ads.ShowInterstitial(placement, Modes.Mode, MusicMuteReasonKey, next);
 
-    /// <summary>Takes no more input, lets the window fade, and then goes where the player chose to.</summary>
-    /// <param name="action">The choice's name in the statistics.</param>
+    /// <summary>Stops taking input and fades out the window, then calls an action.</summary>
+    /// <param name="action">The name of the choice in analytics.</param>
     protected void Leave(string action, Action next)
     {
         Unsubscribe();
@@ -120,8 +120,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         void Go() => ShowInterstitial(AdsPlacements.win_main, GoToMenu);
     }
 
-    /// <summary>Takes no more input and goes where the player chose to. What was seen fades by itself into what comes.</summary>
-    /// <param name="action">The choice's name in the statistics.</param>
+    /// <summary>Stops taking input and calls an action at once. The old screen fades by itself into the next one.</summary>
+    /// <param name="action">The name of the choice in analytics.</param>
     protected void LeaveAsItIs(string action, Action next)
     {
         Unsubscribe();
@@ -129,9 +129,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         next();
     }
 
-    /// <summary>The picture leaves, and that of the next level takes its place; until that is painted, it stays.</summary>
-    /// <param name="next">Null when nobody knows it yet.</param>
-    /// <param name="then">Goes there, when nothing else is seen of the page.</param>
+    /// <summary>Replaces the picture by that of the next level, then leaves the page. The old picture stays until the new one is painted.</summary>
+    /// <param name="next">The next level; null if it isn't known yet.</param>
+    /// <param name="then">Opens the next level, after the rest of the page has faded.</param>
     protected void LeaveToNext(Level? next, Action then)
     {
         Texture? coming = null;
@@ -153,7 +153,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         }
     }
 
-    /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, below what is said about that.</summary>
+    /// <summary>Leaves to the next level. If it is missing or needs a network connection, the page stays, and an alert is shown over it.</summary>
     protected void LeaveToNextIfAny(Level? next, Action then)
     {
         if (next != null && ApplicationUtils.IsInternetConnection)
@@ -165,8 +165,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         then();
     }
 
-    /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
-    /// <param name="canRise">It stays until this is so.</param>
+    /// <summary>Stops taking input, and lets the picture fly ahead to where the level is shown next.</summary>
+    /// <param name="canRise">The picture stays until this returns true; null to leave at once.</param>
     protected void LetPrintRise(Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         Unsubscribe();
@@ -175,7 +175,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 
-    /// <summary>Says where the level belongs, such as to a stage of the library.</summary>
+    /// <summary>Shows where the level belongs, for example its stage in the library.</summary>
     protected virtual void ShowPlace()
     {
         if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
@@ -183,12 +183,12 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         else if (Gameplay.LibraryMode == WithStages) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
     }
 
-    /// <param name="stage">That of the won level.</param>
-    /// <param name="level">Its number.</param>
+    /// <param name="stage">The stage of the won level.</param>
+    /// <param name="level">The number of the won level.</param>
     protected void ShowStage(int stage, int level) =>
         _view.Page.Place.SayStage(stage, level, Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength));
 
-    /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>
+    /// <summary>Shows the whole finished picture, without marks.</summary>
     private void ShowLevel()
     {
         var settings = ProjectContext.Require<CameraControllerSettings>();

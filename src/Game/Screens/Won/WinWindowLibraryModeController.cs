@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The window after a level that was played from the library. After the last one of a stage the player looks at the library first.</summary>
+/// <summary>The window after a level played from the library. After the last level of a stage it leads back to the library.</summary>
 public sealed class WinWindowLibraryModeController : WinWindowController
 {
-    // In this kind of library every level leads back to it.
+    // The library mode in which every level leads back to the library.
     private const int AlwaysBack = 1;
 
     private int _stage;
@@ -11,7 +11,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
 
     private bool HasOneButton => _isStageCompleted || IsBesideLadder || Gameplay.LibraryMode == AlwaysBack;
 
-    // Such levels, the premium ones among them, complete no stage and lead back to where they were opened.
+    // Levels beside the ladder, for example premium ones, complete no stage and lead back to where they were opened.
     private bool IsBesideLadder => Modes.Current.IsBesideLadder;
 
     protected override void OnInit()
@@ -46,7 +46,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
 
     protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
 
-    /// <summary>Has the pictures on the disk that the player sees first in the library.</summary>
+    /// <summary>Downloads the pictures that the player will see first in the library.</summary>
     private void PrepareLibrary()
     {
         var previews = ProjectContext.Require<PreviewPackManager>();

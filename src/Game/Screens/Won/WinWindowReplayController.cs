@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The window after a level that leads back to the menu, such as one that was played again.</summary>
+/// <summary>The window after a level that leads back to the menu, for example one that was played again.</summary>
 public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplayView>
 {
     public override string ScreenId => "WinScreenReplay";
@@ -25,13 +25,13 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     }
 }
 
-/// <summary>The window after a level that was won in the art mode, from where the player returns to the picture.</summary>
+/// <summary>The window after a level won in the art mode, which leads back to the level's picture.</summary>
 public sealed class WinWindowDefaultPaintpairController : WinWindowReplayController
 {
     public override string ScreenId => "WinScreen";
 }
 
-/// <summary>What a player sees of the window that only leads back.</summary>
+/// <summary>The view of the window that only leads back.</summary>
 public sealed class WinWindowReplayView : WinWindowViewBase
 {
     private WinWindowReplayView(Node window, WinFeatures features) : base(window, features)

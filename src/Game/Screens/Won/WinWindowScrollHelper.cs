@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives the page of a won level some depth while it scrolls: the rays fade, the picture shrinks as it leaves, and both ends are soft.</summary>
+/// <summary>Adds effects to the page after a win while it scrolls: the rays fade, the picture shrinks as it leaves, and both ends are soft.</summary>
 public sealed class WinWindowScrollHelper : Component
 {
     private const float AlphaStep = 100, Softness = 24, LeastScale = 0.4f;
@@ -13,13 +13,13 @@ public sealed class WinWindowScrollHelper : Component
     private WinWindowScrollHelper(ScrollArea area, Group rays, Node picture, Group top, Group bottom) =>
         (_area, _rays, _picture, _top, _bottom) = (area, rays, picture, top, bottom);
 
-    /// <summary>How high the buttons at the foot stand, below which nothing shall be seen of what is scrolled there.</summary>
+    /// <summary>The height of the buttons at the lower edge. The scrolled content fades out above them.</summary>
     public float Foot
     {
         set => _bottom.Node.Inset(Edge.Bottom, 0, value + Softness);
     }
 
-    /// <param name="ground">What lies behind the page.</param>
+    /// <param name="ground">The background of the page.</param>
     public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
     {
         return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top), PutVeil(Edge.Bottom)));
@@ -36,12 +36,12 @@ public sealed class WinWindowScrollHelper : Component
     {
         float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
         bool isLow = _area.Range.Y > 0 || scrolled != 0;
-        // In a window that has become high enough, nothing stays as it was when the page could be scrolled.
+        // When the page no longer needs to scroll, the effects are updated once more to reset them.
         if (!isLow && !_wasLow) return;
         _wasLow = isLow;
         _top.Alpha = Math.Clamp(scrolled / AlphaStep, 0, 1);
         _bottom.Alpha = Math.Clamp(left / AlphaStep, 0, 1);
-        // How far the picture's upper edge, at its full size, is above the page's.
+        // How far the picture's upper edge, at full size, is above that of the page.
         float height = Math.Max(1, _picture.Height), gone = _area.Node.FromWorld(_picture.Position).Y + height / 2 - _area.Node.Rect.Top;
         _rays.Alpha = 1 - Math.Clamp(gone / height, 0, 1);
         _picture.Scale = new Vector2(Math.Clamp(1 - (gone - height / 3) / height, LeastScale, 1));

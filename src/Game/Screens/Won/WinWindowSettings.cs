@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>What the window after a win is opened with: before its buttons come, whoever opened it may do something else.</summary>
+/// <summary>The arguments for opening the window after a win. The caller can do something else before the buttons appear.</summary>
 public sealed class WinWindowSettings
 {
     private Action? _callback;
 
     public WinWindowSettings() => WidgetsAnimationCompleteAction = CanFinishAnimations;
 
-    /// <summary>Called when the window has shown everything but its buttons. It waits with those for <see cref="CanFinishAnimations"/>.</summary>
+    /// <summary>Called when everything except the buttons is visible. The buttons appear after a call of <see cref="CanFinishAnimations"/>.</summary>
     public Action? WidgetsAnimationCompleteAction { get; set; }
 
     /// <param name="callback">Shows the buttons.</param>

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of every won level: the page with its picture, what the features have to say, and confetti.</summary>
+/// <summary>The base view of the windows after a win: the page with its picture, the features' tiles, and confetti.</summary>
 public abstract class WinWindowViewBase : AbstractWindowView
 {
     private const float FadeSeconds = 0.2f;
@@ -9,7 +9,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     private readonly Feast _feast;
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
 
-    /// <param name="light">The ground of an event in the light theme.</param>
+    /// <param name="light">The background colours of an event in the light theme; null for the usual ones.</param>
     protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
     {
         var ground = window.Add(new Ground { Light = light, Column = Measures.ResultColumn });
@@ -23,7 +23,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         _curtain = Curtain.Put(window);
         Page.AutoScroll.Follow(WinProgress);
         _feast = window.Add(new Feast());
-        // A full bar opens a popup, before the buttons come.
+        // A full bar opens a popup before the buttons appear.
         WinProgress.ProgressCompleted += _feast.End;
     }
 
@@ -33,7 +33,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     public ComboWinProgressbarView ComboWinProgressbarView { get; }
 
-    /// <summary>Whether the player is still shown what the win has brought.</summary>
+    /// <summary>Whether the result of the win is still being animated.</summary>
     protected virtual bool IsMoving => ComboWinProgressbarView.IsMoving || _widgets.Exists(static w => w.Widget.IsMoving);
 
     public override void Init()
@@ -44,7 +44,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         PlanWidgets();
     }
 
-    /// <summary>Whoever still learns to play is not shown what else there is.</summary>
+    /// <summary>Removes the features' tiles after a tutorial level, because a new player doesn't know the features yet.</summary>
     public void SetGameModeType(GameModeType mode)
     {
         if (!GameMode.Of(mode).IsLesson) return;
@@ -59,7 +59,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     public void SetProgressBar(bool isActive) => WinProgress.Node.Active = isActive;
 
-    /// <summary>Shows the buttons that the window has now.</summary>
+    /// <summary>Sets which buttons of the window are visible.</summary>
     public abstract void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton);
 
     public void RunWinAnimation()
@@ -68,7 +68,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         Page.Celebrate();
     }
 
-    /// <summary>Goes on when the player has seen what the win has brought.</summary>
+    /// <summary>Calls an action when the result of the win is no longer being animated.</summary>
     public void WhenStill(Action next)
     {
         if (IsMoving) Run(Waiting());
@@ -98,7 +98,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public override void Subscribe()
     {
         base.Subscribe();
-        // It may still be closed from a start that came to nothing.
+        // The curtain may still be closed after an attempt to start a level has failed.
         _curtain.Remove();
         Page.TakePrintBack();
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
@@ -134,8 +134,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     }
 
     /// <summary>
-    /// Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they
-    /// are there the tiles can't be used either. The last of them leads back to where the level was begun.
+    /// Fades in buttons, or hides all and keeps their space empty. The tiles only take input together with the buttons. The back key presses the last button.
     /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
@@ -160,7 +159,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         WidgetsAnimationSequenceResolver.AfterArrival(widget.Group.AlphaTo(1, duration).After(delay));
     }));
 
-    /// <summary>The page's parts come one after another, with no pause for one that isn't there.</summary>
+    /// <summary>Sets which tiles will be shown, so that there is no pause for missing ones.</summary>
     private void PlanWidgets()
     {
         WidgetsAnimationSequenceResolver.SetSlotsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.Slots));

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The window after a tutorial that the player has started again from the settings.</summary>
+/// <summary>The window after a tutorial that was started again from the settings.</summary>
 public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerBase<WinWindowView>
 {
     public override string ScreenId => "WinScreen";
@@ -15,7 +15,7 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
         ShowButtons(true, false);
     }
 
-    // Nothing new was won.
+    // A repeated tutorial is not a new win.
     protected override void Celebrate() { }
 
     protected override void OnSubscribe() => _view.LevelButton.Subscribe(() => Leave("main", GoToMenu));

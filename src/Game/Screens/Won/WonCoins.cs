@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The coins that a player has won. They lie ready until he collects them, also when the program ends before that.</summary>
+/// <summary>The coins that the player has won. They are kept until the player collects them, even if the program is closed before.</summary>
 public sealed class WonCoins(IDataService data, MerchantInventory inventory, TwinsightAnalytics analytics)
 {
     private const string OwedKey = "winscreen_progress_coins", Reason = "game_process";
 
-    /// <summary>Whoever was led past the page on which he collects his coins, or closed the game there, has them now.</summary>
+    /// <summary>Gives the coins that the player has won but not collected, for example because the game was closed.</summary>
     public void GiveLeft()
     {
         if (data.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
@@ -13,10 +13,10 @@ public sealed class WonCoins(IDataService data, MerchantInventory inventory, Twi
 
     public void LayReady(int coins) => data.SetInt(OwedKey, coins);
 
-    /// <summary>The player collects the coins.</summary>
+    /// <summary>Gives coins to the player, who has collected them.</summary>
     public void Give(int coins, bool isDoubled)
     {
-        // Saved together with the coins, so that there is no moment at which they are lost or come twice.
+        // Saved together with the coins, so that they can't be lost or given twice.
         data.SetInt(OwedKey, 0);
         inventory.Give(ProductsHelper.Coins, coins);
         analytics.SendGotGameCurrencyEvent(coins, isDoubled, Reason);

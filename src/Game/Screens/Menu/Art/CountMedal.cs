@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>A disc with something of value on it, and a pill that says how much of it there is.</summary>
+/// <summary>A disc with an icon, and a pill with a number.</summary>
 internal static class CountMedal
 {
-    /// <param name="side">Where the pill is on the disc's lower edge: -1 left, 0 in the middle.</param>
+    /// <param name="side">The position of the pill on the disc's lower edge: -1 for left, 0 for the middle.</param>
     public static Node Put(Node parent, string icon, float size, Words count, float side)
     {
         var medal = Disc.Flat(parent, size, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle).Node;

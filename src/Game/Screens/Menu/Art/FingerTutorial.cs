@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A hand that comes softly and then points at what is to be pressed next, a few times and whenever the player's own stirs.</summary>
+/// <summary>A hand that fades in and points at the next button to press.</summary>
 public sealed class FingerTutorial : Component
 {
     private const float Delay = 0.5f, GrowSeconds = 0.5f;
@@ -10,10 +10,10 @@ public sealed class FingerTutorial : Component
 
     private FingerTutorial(Group group, Breath press) => (_group, _press) = (group, press);
 
-    /// <summary>Puts the hand on something.</summary>
-    /// <param name="tip">Where the fingertip is, from the middle of the target.</param>
-    /// <param name="length">Of the hand with its sleeve.</param>
-    /// <param name="tilt">To which side it points.</param>
+    /// <summary>Adds a hand that points at a node.</summary>
+    /// <param name="tip">The position of the fingertip, from the middle of the target.</param>
+    /// <param name="length">The length of the hand, including the sleeve.</param>
+    /// <param name="tilt">The rotation of the hand, in degrees.</param>
     public static FingerTutorial Put(Node target, Vector2 tip, float length, float tilt = Drawings.HandTilt)
     {
         var hand = Drawings.PutHand(target, length, tilt);

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the keys that the player gets to begin with: they come out of the light, and stars sparkle around them.</summary>
+/// <summary>Shows the keys that the player gets at the start, with rays and sparkling stars.</summary>
 internal sealed class GivenKeysAnimation : Component
 {
     private const float StartDelay = 0.25f, AppearSeconds = 0.5f, PulseSeconds = 0.8f;
 
-    // There and back; then it rests, and the computer too.
+    // The stars stop pulsing after a while, so that the window no longer has to be redrawn.
     private const int Pulses = 10;
 
     private static readonly (Vector2 Place, float Size)[] Stars = [(new(-132, 52), 40), (new(-104, -60), 28), (new(118, 66), 30), (new(136, -42), 44)];
@@ -22,7 +22,7 @@ internal sealed class GivenKeysAnimation : Component
         foreach (var node in (Node[])[_keys, .. _stars]) node.Need<Group>().Alpha = 0;
     }
 
-    /// <returns>What lets the keys come, the first time that it is called.</returns>
+    /// <returns>The action that starts the animation; it has no effect after the first call.</returns>
     public static Action Put(Node stage, int keys) => stage.Add(new GivenKeysAnimation(stage, keys)).Begin;
 
     private void Begin()

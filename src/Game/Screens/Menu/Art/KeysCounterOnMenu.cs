@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Says how many keys lie on no picture yet, and lets them fly into the pictures: first into the next level's, then into those after it.</summary>
+/// <summary>Shows the number of keys that are not on a picture yet, and lets them fly to the pictures, from the next level's on.</summary>
 public sealed class KeysCounterOnMenu : Component
 {
-    /// <summary>So many keys fly out of view, to pictures there; the others are simply in their places.</summary>
+    /// <summary>The maximum number of keys that fly to pictures outside the view. The others are placed without animation.</summary>
     public const int MaxKeysSentToInvisiblePreviewCount = 10;
 
     private const float Height = 64, StartDelay = 0.4f, PopSeconds = 0.2f, FlySeconds = 0.2f, PauseSeconds = 0.4f, KeySize = 48;
@@ -18,10 +18,10 @@ public sealed class KeysCounterOnMenu : Component
 
     private KeysCounterOnMenu(Counter counter, Node flyingKey) => (_counter, _flyingKey) = (counter, flyingKey);
 
-    /// <summary>The keys that are left.</summary>
+    /// <summary>The number of keys that are not on a picture yet.</summary>
     public int Count { get; private set; }
 
-    /// <param name="sky">Where the keys fly: over the pictures.</param>
+    /// <param name="sky">The parent node of the flying keys, in front of the pictures.</param>
     public static KeysCounterOnMenu Put(Node parent, Node sky)
     {
         var counter = Counter.Put(parent, "key-gold", 0, Measures.Of(Height, phone: 52));
@@ -30,8 +30,8 @@ public sealed class KeysCounterOnMenu : Component
         return counter.Node.Add(new KeysCounterOnMenu(counter, key.Node));
     }
 
-    /// <param name="cells">All levels, as the row shows them.</param>
-    /// <param name="onPlaced">Told for each picture on which keys were laid, and how many.</param>
+    /// <param name="cells">All levels, in the order of the row.</param>
+    /// <param name="onPlaced">Called for each picture that gets keys, with their number.</param>
     public void Init(int keys, IReadOnlyList<CellDataLevelPreview> cells, PaintpairScrollController list, Action<Level, int> onPlaced)
     {
         (Count, _previews, _list, _onPlaced) = (keys, cells, list, onPlaced);
@@ -39,7 +39,7 @@ public sealed class KeysCounterOnMenu : Component
     }
 
     /// <summary>Lets the keys fly one by one.</summary>
-    /// <param name="onComplete">Also done when the flight is interrupted.</param>
+    /// <param name="onComplete">Called at the end, also when the animation is interrupted.</param>
     public void Play(Action onComplete)
     {
         StopAnimation();
@@ -47,7 +47,7 @@ public sealed class KeysCounterOnMenu : Component
         _flight = Run(Flying());
     }
 
-    /// <summary>Ends a flight; the keys that are left are in their places at once.</summary>
+    /// <summary>Stops the animation and places the remaining keys at once.</summary>
     public void StopAnimation()
     {
         if (_flight == null) return;
@@ -55,7 +55,7 @@ public sealed class KeysCounterOnMenu : Component
         End();
     }
 
-    /// <summary>Lays all keys on the pictures at once, as far as these need any.</summary>
+    /// <summary>Places the keys on the pictures that need them, without animation.</summary>
     public void DistributeKeys()
     {
         foreach (var cell in FromCurrent())

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Says at the corner of a finished picture how many keys it has given.</summary>
+/// <summary>Shows at the corner of a finished picture how many keys were earned with it.</summary>
 public static class KeysCounterOnWin
 {
     private const float Size = 96, Delay = 0.8f, AppearSeconds = 0.4f;
 
-    /// <param name="picture">What the keys were won with; they come when it has arrived in its place.</param>
+    /// <param name="picture">The finished picture. The keys appear when it has reached its place.</param>
     public static void Put(Node picture, int keys)
     {
         var medal = CountMedal.Put(picture, "key-gold", Size, Words.Plain($"+{keys}"), -1);

@@ -1,17 +1,17 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows how keys are earned: a hand begins the game, carries a tree and a house to their places, and the picture gives its keys.</summary>
+/// <summary>Explains how keys are earned: a hand starts the game, drags a tree and a house to their places, and the picture gives its keys.</summary>
 internal sealed class KeysGettingAnimation : Component
 {
     private const float FadeSeconds = 0.3f, MoveSeconds = 0.9f, PressSeconds = 0.15f, ShownSeconds = 1.8f, HandLength = 132;
 
-    // Who has seen it so often has understood it; a picture that never rests would keep the computer busy.
+    // Two rounds are enough to understand it, and an endless animation would keep the computer busy.
     private const int Rounds = 2;
 
-    // From the middle of the picture.
+    // Relative to the middle of the picture.
     private static readonly Vector2 TreePlace = new(-128, -17), HousePlace = new(5, -23), Start = new(96, 22), HandStart = new(140, -60);
 
-    // Where the hand holds a piece.
+    // The offset of the hand from the piece that it holds.
     private static readonly Vector2 Hold = new(20, -19);
 
     private readonly Piece _tree, _house, _button;
@@ -34,10 +34,10 @@ internal sealed class KeysGettingAnimation : Component
         _medal = medal;
     }
 
-    /// <param name="stage">The picture, whose edge cuts things off.</param>
-    /// <param name="over">The same place without an edge.</param>
-    /// <param name="keys">What a picture gives.</param>
-    /// <returns>What lets it begin anew.</returns>
+    /// <param name="stage">The node of the picture, which clips its content.</param>
+    /// <param name="over">A node in the same place that doesn't clip.</param>
+    /// <param name="keys">The number of keys for one picture.</param>
+    /// <returns>The action that restarts the animation.</returns>
     public static Action Put(Node stage, Node over, int keys)
     {
         var medal = CountMedal.Put(over, "key-gold", 96, Words.Plain($"+{keys}"), -1);
@@ -98,7 +98,7 @@ internal sealed class KeysGettingAnimation : Component
 
     private Wait MoveHand(Vector2 place, float seconds) => Wait.For(_hand.OffsetTo(place, seconds).Ease(Easing.InOutCubic));
 
-    /// <summary>What comes and goes as a whole.</summary>
+    /// <summary>A node that fades as a whole.</summary>
     private sealed record Piece(Node Node)
     {
         public Group Group { get; } = Node.Need<Group>();

@@ -2,10 +2,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-/// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
+/// <summary>The menu of the art mode, in which keys open the levels' pictures. Keys are earned in the picture-pieces game.</summary>
 public sealed class MainMenuPaintpairController : PictureMenuController
 {
-    // Pictures that are seen on each side of the middle one.
+    // The number of visible pictures on each side of the middle one.
     private const int Beside = 2;
 
     private readonly PaintpairHelper _paintpair = ProjectContext.Require<PaintpairHelper>();
@@ -37,7 +37,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
-        // Nobody has to see again how keys fly that came in an earlier run.
+        // The animation is only shown for new keys, not for those from an earlier session.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
         {
@@ -78,7 +78,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
     }
 
-    /// <summary>Goes on from the won picture to the next one, and shows what came to the player since the last time.</summary>
+    /// <summary>Scrolls from the won picture to the next one, and shows the welcome popup or the new keys.</summary>
     private IEnumerator<Wait> Greeting()
     {
         yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
@@ -98,7 +98,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         }
     }
 
-    /// <summary>Has the pictures ready that are seen first.</summary>
+    /// <summary>Prepares the pictures that are visible first.</summary>
     private void PrepareView()
     {
         int middle = _libraryData.FindIndex(cell => cell.Level.Equals(_shownFirst));
@@ -127,7 +127,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
     {
         if (IsGameOpening || item.Level is not { } level) return;
-        // Keys that are still on their way count too.
+        // Keys that are still flying count too.
         View.Keys.StopAnimation();
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
         if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
@@ -136,8 +136,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         else View.ShowTooltip(item);
     }
 
-    /// <summary>Begins the next picture that is put together from pieces, unless a level is about to begin.</summary>
-    /// <param name="placement">What the player pressed, for the statistics.</param>
+    /// <summary>Starts the next picture of the picture-pieces game, unless a level is already opening.</summary>
+    /// <param name="placement">What the player pressed, for analytics.</param>
     private void PlayPieces(string placement)
     {
         if (IsGameOpening) return;

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of the art menu: the row of pictures, and below it the keys and the way to earn more.</summary>
-/// <remarks>Above the pictures stand the features' banners, or the game's name as long as there are none.</remarks>
+/// <summary>The view of the art menu: the row of pictures, and below it the keys and the button to earn more.</summary>
+/// <remarks>Above the pictures are the features' banners, or the game's name if there are none.</remarks>
 public sealed class MainMenuPaintpairView : MainMenuViewBase
 {
     private const float BannerWidth = 317, NameWidth = 504, NameHeight = 90;
@@ -36,19 +36,19 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     public KeysCounterOnMenu Keys { get; }
 
-    /// <summary>Begins the picture-pieces game, in which keys are earned.</summary>
+    /// <summary>Starts the picture-pieces game, in which keys are earned.</summary>
     public SimpleButton PlayPictavoLevel { get; }
 
     public static MainMenuPaintpairView Build(Node window, MenuFeatures features, ILevelPreviews previews)
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
-        // The buttons in the corners stay in front.
+        // Keep the buttons in the corners in front.
         place.Index = frame.Screen.Bar.Parent?.Index ?? 0;
         return new MainMenuPaintpairView(frame, place, previews);
     }
 
-    /// <summary>Lets the play button step back as long as there is a picture to play: that comes first.</summary>
+    /// <summary>Whether the next picture can be played. The button to earn keys is then less prominent.</summary>
     public bool HasOpenPicture
     {
         set
@@ -59,14 +59,14 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         }
     }
 
-    /// <summary>Takes the ring from the play button to the picture that has just opened: that came first only until then.</summary>
+    /// <summary>Moves the keyboard focus from the button to the pictures if the button is no longer the main one, because a picture has just opened.</summary>
     public void LeadKeyboardOn()
     {
         var focus = App.Current.Input.Focus;
         if (focus.IsVisible && focus.Control == PlayPictavoLevel.Button && !PlayPictavoLevel.Button.IsMain) focus.Enter(Pictures.Node);
     }
 
-    /// <summary>Leaves nothing but the pictures, as long as the first ones are played, and keys that are to fly to later ones.</summary>
+    /// <summary>Hides the button to earn keys while the first pictures are played. The keys stay visible if there are any for later pictures.</summary>
     public void HideControls()
     {
         PlayPictavoLevel.Node.Active = false;
@@ -74,7 +74,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         OnResize();
     }
 
-    /// <summary>Lets a hand point at the play button, from its end or, on a phone, from below. It lies flat, because close below are the tabs.</summary>
+    /// <summary>Shows a hand that points at the button to earn keys. The hand lies flat, because the tabs are close below.</summary>
     public void ShowFingerTutorial()
     {
         _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, Measures.Of(new Vector2(-16, -12), phone: new Vector2(-90, -33)),
@@ -82,7 +82,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         _finger.Node.Anchor = new Vector2(1, 0.5f);
     }
 
-    /// <summary>Says at a level's picture why it can't be played yet.</summary>
+    /// <summary>Shows at a level's picture why the level can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
 
     public override void Subscribe()
@@ -124,7 +124,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.84f / NameWidth);
 
-    /// <summary>Puts the banners side by side and the name between the buttons; tells where the room below them begins.</summary>
+    /// <summary>Positions the banners side by side and the name between the buttons. Returns where the space below them begins.</summary>
     private float PlaceBanners(float width)
     {
         float column = Measures.Column(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);

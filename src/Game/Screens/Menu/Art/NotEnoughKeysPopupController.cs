@@ -7,7 +7,7 @@ public sealed class NotEnoughKeysPopupController : AbstractWindowController<NotE
 
     private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
 
-    // Opened with another value each time.
+    // Set in Open, which is always called first.
     private NotEnoughKeysPopupSettings _settings = null!;
 
     public override string ScreenId => Screen;
@@ -46,10 +46,10 @@ public sealed class NotEnoughKeysPopupController : AbstractWindowController<NotE
     }
 }
 
-/// <summary>What begins the game in which keys are earned.</summary>
+/// <summary>The action that starts the game in which keys are earned.</summary>
 public sealed record NotEnoughKeysPopupSettings(Action PlayCurrentLevel);
 
-/// <summary>What a player sees of the popup.</summary>
+/// <summary>The view of the popup about missing keys.</summary>
 public sealed class NotEnoughKeysPopupView(SimpleButton play, SimpleButton cancel) : AbstractWindowView
 {
     public SimpleButton Play => play;

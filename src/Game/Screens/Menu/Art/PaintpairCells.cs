@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>Makes the art menu's cells of the levels on the ladder, and says where the player is led by the hand.</summary>
+/// <summary>Creates the art menu's cells for the levels of the ladder, and decides where a hand points.</summary>
 internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManager progress, PaintpairHelper keys)
 {
-    // Farther ahead nobody looks.
+    // No player scrolls further ahead than this.
     private const int LevelsAhead = 1000;
 
-    /// <summary>Whether the next picture is one of the first, which need no keys: a hand points at it, and there is nothing else to do.</summary>
+    /// <summary>Whether the next picture is one of the first, which need no keys. A hand points at it, and the pictures after it can't be pressed.</summary>
     public bool IsFingerTutorialShowed { get; private set; }
 
-    /// <summary>Whether the next picture is the first one that needs keys, and the player has none for it: a hand points at the way to earn some.</summary>
+    /// <summary>Whether the next picture is the first one that needs keys, and the player has too few. A hand points at the button to earn some.</summary>
     public bool HasToEarnKeys { get; private set; }
 
-    /// <param name="current">The level that comes next.</param>
-    /// <param name="won">The level that was just won for the first time, if any was.</param>
+    /// <param name="current">The next level.</param>
+    /// <param name="won">The level that was just won for the first time; null for none.</param>
     public List<CellDataLevelPreview> Build(Level current, Level? won)
     {
         var cells = new List<CellDataLevelPreview>();
@@ -26,7 +26,7 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
     {
         bool isDone = progress.IsComplete(level.Id, level.Index), isNext = isCurrent && !isDone;
         var (collected, needed) = keys.GetTwsLevelKeys(level);
-        // Whoever is led to a picture can't go astray among those behind it.
+        // While a hand points at a picture, the pictures after it can't be pressed.
         bool isInteractable = !IsFingerTutorialShowed;
         bool hasFinger = isNext && level.Index < keys.PaintpairFreeLevels;
         IsFingerTutorialShowed |= hasFinger;

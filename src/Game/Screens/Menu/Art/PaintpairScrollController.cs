@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>All levels side by side in one row of pictures, which rests with the next one in its middle.</summary>
+/// <summary>A scrollable row with the pictures of all levels. The next level is in the middle at first.</summary>
 public sealed class PaintpairScrollController : Component, IListSource
 {
     private const float GlideSeconds = 0.7f, Gap = 24, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
 
-    // Room for the shadows, and below for a hand.
+    // Space for the shadows, and below also for the hand.
     private const float Around = 48, Below = 76;
 
-    // Pictures on both sides of the view that are made ready.
+    // The number of pictures on each side to load in advance.
     private const int Ahead = 4;
 
     private readonly ILevelPreviews _previews;
@@ -25,12 +25,12 @@ public sealed class PaintpairScrollController : Component, IListSource
         _template = new Template("Picture", node => node.Add(new PaintpairCellView(ScrollItemLevelPreview.Put(node, previews, onClick))));
     }
 
-    /// <summary>Where keys fly whose picture is out of view.</summary>
+    /// <summary>The position to which a key flies when its picture is out of view.</summary>
     public Vector2 InvisiblePreviewKeyPosition => Node.WorldPoint(new Vector2(Node.Rect.Right, Node.Rect.Middle.Y));
 
     int IListSource.Count => _cellWidth > 0 ? _cells.Count : 0;
 
-    // Before a size is known the list is empty.
+    // The list is empty until the size of the cells is known.
     private int Middle => _cellWidth > 0 ? (int)MathF.Round(_list.Area.Scrolled.X / (_cellWidth + Gap)) : 0;
 
     public static PaintpairScrollController Put(Node parent, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick)
@@ -45,7 +45,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         return row;
     }
 
-    /// <summary>The size of pictures that is best in a width: where a row would end with a whole one, nobody would look for more.</summary>
+    /// <summary>Returns a size at which the last visible picture is cut off, so that the player can see that there are more.</summary>
     public static float ShowMore(float width, float size)
     {
         float beside = (width - size) / 2 / (size + Gap), last = beside - MathF.Floor(beside);
@@ -58,9 +58,9 @@ public sealed class PaintpairScrollController : Component, IListSource
         _list.Reload();
     }
 
-    /// <summary>Puts the row from side to side of its window.</summary>
-    /// <param name="top">Where the pictures begin.</param>
-    /// <param name="size">Of a picture.</param>
+    /// <summary>Positions the row over the whole width of its window.</summary>
+    /// <param name="top">The upper edge of the pictures.</param>
+    /// <param name="size">The width and height of a picture.</param>
     public void Place(float top, float width, float size)
     {
         int middle = Middle;
@@ -71,7 +71,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         _list.JumpTo(middle, 0.5f);
     }
 
-    /// <summary>Shows a level in the middle.</summary>
+    /// <summary>Scrolls to a level, so that it is in the middle.</summary>
     public void JumpTo(Level? level, bool glides = false)
     {
         int place = 0;
@@ -79,7 +79,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         if (place < _cells.Count) _list.JumpTo(place, 0.5f, glides ? GlideSeconds : 0);
     }
 
-    /// <summary>Moves the row, if it must, until there is room for a word about a picture, and then says it.</summary>
+    /// <summary>Scrolls the row, if necessary, until there is space for a tooltip at a picture, then calls back.</summary>
     public void Reveal(ScrollItemLevelPreview item, Action then)
     {
         StopRevealing();
@@ -99,7 +99,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         });
     }
 
-    /// <summary>Stops a picture on its way into view; nothing is said about it any more.</summary>
+    /// <summary>Stops the scrolling to a picture, without calling back.</summary>
     public void StopRevealing()
     {
         if (_reveal is not { IsActive: true }) return;
@@ -107,7 +107,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         Enable();
     }
 
-    /// <summary>The cell that shows a level; null when that is out of view.</summary>
+    /// <summary>Returns the cell that shows a level; null if it is out of view.</summary>
     public PaintpairCellView? GetKeysPosition(Level level)
     {
         foreach (var cell in _list.Cells)
@@ -115,7 +115,7 @@ public sealed class PaintpairScrollController : Component, IListSource
         return null;
     }
 
-    /// <summary>Lets the row be moved again, once everybody has allowed it who had forbidden it.</summary>
+    /// <summary>Allows scrolling again. Each call cancels one call of <see cref="Disable"/>.</summary>
     public void Enable()
     {
         _disableCounter = Math.Max(0, _disableCounter - 1);
@@ -136,10 +136,10 @@ public sealed class PaintpairScrollController : Component, IListSource
         {
             var cell = _cells[i];
             _previews.Prepare(cell.Level.ContentUrl, cell.IsColored);
-            // Its last key may come at any moment.
+            // The last missing key may arrive at any moment.
             if (cell is { IsActiveLevel: true, IsColored: false }) _previews.Prepare(cell.Level.ContentUrl, color: true);
         }
-        var view = (PaintpairCellView)list.Take(_template); // the template makes nothing else
+        var view = (PaintpairCellView)list.Take(_template); // the template only creates this type
         view.SetData(_cells[index]);
         return view;
     }
@@ -147,13 +147,13 @@ public sealed class PaintpairScrollController : Component, IListSource
     void IListSource.WillRecycle(ListCell cell) => (cell as PaintpairCellView)?.Preview.Reset();
 }
 
-/// <summary>A level's picture in the row, to which a hand may point.</summary>
+/// <summary>A level's picture in the row, with a hand that points at it if needed.</summary>
 public sealed class PaintpairCellView : ListCell
 {
-    // It comes from the side on which no other picture lies over it.
+    // The hand comes from the side on which no other picture covers it.
     private const float FingerLength = 104, FingerTilt = -16;
 
-    // On the lower edge of the play sign, so that both are seen.
+    // On the lower edge of the play icon, so that both are visible.
     private static readonly Vector2 FingerTip = new(-6, -25);
 
     private FingerTutorial? _finger;
@@ -168,7 +168,7 @@ public sealed class PaintpairCellView : ListCell
 
     public Level? Level => Preview.Level;
 
-    /// <summary>Where keys land.</summary>
+    /// <summary>The position to which keys fly.</summary>
     public Vector2 KeyPosition => Node.WorldPoint(Node.Rect.Middle);
 
     public void SetData(CellDataLevelPreview cell)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Welcomes a player to the art mode: which keys are given, how more are earned, and what became of the coins.</summary>
+/// <summary>Welcomes a player to the art mode, and explains the keys given, how to earn more, and what the coins were exchanged for.</summary>
 public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : SlidedPopUpVc<PaintpairWelcomePopupSettings>(parts)
 {
     private PaintpairWelcomePopupSettings? _settings;
@@ -19,7 +19,7 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     protected override void AfterShow()
     {
         base.AfterShow();
-        // It may come back from under an alert, with another page.
+        // The popup may reappear after an alert, on a later page.
         if (IsFirst) Select(0);
     }
 
@@ -41,12 +41,12 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     }
 }
 
-/// <summary>What the welcome has to say.</summary>
-/// <param name="KeysPerPicture">What a finished picture gives.</param>
-/// <param name="GivenKeysCount">The keys to begin with.</param>
-/// <param name="MigrationTakenCoinsCount">The coins for which there were hints; without any nothing is said of them.</param>
-/// <param name="MigrationGivenHintsCount">These hints.</param>
-/// <param name="Closed">Told when the player has read all of it.</param>
+/// <summary>The content of the welcome popup.</summary>
+/// <param name="KeysPerPicture">The number of keys for a finished picture.</param>
+/// <param name="GivenKeysCount">The number of keys given at the start.</param>
+/// <param name="MigrationTakenCoinsCount">The number of coins that were exchanged for hints. Without any, the page about them is left out.</param>
+/// <param name="MigrationGivenHintsCount">The number of hints given for the coins.</param>
+/// <param name="Closed">Called when the popup is closed.</param>
 public sealed record PaintpairWelcomePopupSettings(
     int KeysPerPicture, int GivenKeysCount, int MigrationTakenCoinsCount, int MigrationGivenHintsCount, Action Closed)
     : PagesSettings(WelcomePage.All(KeysPerPicture, GivenKeysCount, MigrationTakenCoinsCount, MigrationGivenHintsCount));

@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>A page of the art mode's welcome: a picture that moves, and what it means.</summary>
+/// <summary>A page of the art mode's welcome popup, with an animation and a text.</summary>
 internal sealed class WelcomePage : Component
 {
     private Action? _select;
 
     public Words Title { get; private init; } = Words.Plain("");
 
-    /// <param name="perPicture">The keys for a finished picture.</param>
-    /// <param name="keys">Given to begin with.</param>
-    /// <param name="coins">Taken for the hints; 0 if there were none.</param>
+    /// <param name="perPicture">The number of keys for a finished picture.</param>
+    /// <param name="keys">The number of keys given at the start.</param>
+    /// <param name="coins">The number of coins that were exchanged for hints; 0 for none.</param>
     public static SlidedPages All(int perPicture, int keys, int coins, int hints)
     {
         var pages = new SlidedPages();
-        // The present comes first, and says what keys are: many read no further.
+        // The gift comes first and explains what keys are, because many players read no further.
         Add("welcome_popup_title_step3", "welcome_popup_description_step3", (_, over) => GivenKeysAnimation.Put(over, keys));
         Add("welcome_popup_title_step1", "welcome_popup_description_step1", (picture, over) => KeysGettingAnimation.Put(picture, over, perPicture));
         if (coins > 0 && hints > 0)
@@ -27,7 +27,7 @@ internal sealed class WelcomePage : Component
         }
     }
 
-    /// <summary>The page is looked at from now on.</summary>
+    /// <summary>Starts the page's animation, because the page has become visible.</summary>
     public void Select() => _select?.Invoke();
 
     private static Action? PutExchange(Node stage, int coins, int hints)

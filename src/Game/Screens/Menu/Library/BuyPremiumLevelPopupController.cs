@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Offers a premium level for coins. Who has too few gets it for a video.</summary>
+/// <summary>Offers a premium level for coins, or for a video if the player has too few.</summary>
 public sealed class BuyPremiumLevelPopupController : AbstractWindowController<BuyPremiumLevelPopupView>, IOpen<BuyPremiumLevelPopupSettings>
 {
     private const string Screen = "premium_level_popup";
@@ -9,7 +9,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     private readonly PremiumProgressManager _progress = ProjectContext.Require<PremiumProgressManager>();
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
 
-    // Opened with another value each time.
+    // Set in Open, which is always called first.
     private BuyPremiumLevelPopupSettings _settings = null!;
 
     public override string ScreenId => Screen;
@@ -38,7 +38,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         if (!CanPay || _progress.IsPurchased(_settings.Level)) return;
         Report("buy");
-        // First, since taking the coins saves both in one piece: whenever the computer goes off, nobody has paid for nothing or got it for nothing.
+        // Taking the coins saves both changes at once, so a crash can't leave the player with only one of them.
         _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
@@ -48,7 +48,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     private void GetByAd()
     {
         Report("buy");
-        // The offer of the video lies over the menu.
+        // The offer of the video is shown directly over the menu.
         _view.Node.Active = false;
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.premium_level, isFree: false, onShownAd: static () =>
         {
@@ -65,7 +65,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         });
     }
 
-    /// <summary>Something new is the player's: that is worth a moment.</summary>
+    /// <summary>Celebrates the new level, then starts it.</summary>
     private void Unlock()
     {
         _settings.Unlocked();
@@ -78,7 +78,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         Afterimage.Leave();
         _view.HideWithoutAnimation = true;
-        // First, so that the menu goes on to the level and lets nobody speak before.
+        // Called before closing, so that the menu opens the level and no other popup in between.
         _settings.GetLevel(_settings.Level);
         _manager.Back();
     }
@@ -93,13 +93,13 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, 0, GameModeType.Premium);
 }
 
-/// <summary>A premium level on offer, and what follows the player's choice.</summary>
-/// <param name="Price">In coins.</param>
-/// <param name="Unlocked">The level is the player's now.</param>
-/// <param name="GetLevel">The player has seen that. The level begins when the popup is gone: it may be refused with an alert.</param>
+/// <summary>An offered premium level, and the callbacks for the player's choice.</summary>
+/// <param name="Price">The price in coins.</param>
+/// <param name="Unlocked">Called when the level belongs to the player.</param>
+/// <param name="GetLevel">Called after the celebration. The level begins when the popup is closed, because an alert may refuse it.</param>
 public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
 
-/// <summary>What a player sees of the offer.</summary>
+/// <summary>The view of the popup that offers a premium level.</summary>
 public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
 {
     public LevelPrint Preview => preview;
@@ -121,7 +121,7 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
             Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
     }
 
-    /// <param name="price">Null when the player has too few coins: then an animal or a video is offered for it.</param>
+    /// <param name="price">The price in coins; null if the player has too few. A video or an animal is offered then.</param>
     public void Setup(int? price)
     {
         HideWithoutAnimation = false;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A level as a menu shows it in one of its cells.</summary>
+/// <summary>The data of a level's cell in a menu.</summary>
 public sealed class CellDataLevelPreview
 {
     public enum CellState { Completed, Current, Locked }
@@ -9,50 +9,50 @@ public sealed class CellDataLevelPreview
 
     public CellState State { get; set; }
 
-    /// <summary>Whether something happened that the cell shows once.</summary>
+    /// <summary>Whether the cell has to animate a recent change, which happens once.</summary>
     public bool HasNews => LevelCompletedJustNow || PrevLevelCompletedJustNow || OldToken != null;
 
-    /// <summary>The level was won in the game that led back to the menu. The cell celebrates that once.</summary>
+    /// <summary>Whether the level was won in the game just before this menu. The cell celebrates the win once.</summary>
     public bool LevelCompletedJustNow { get; set; }
 
-    /// <summary>The level before this one was, so this one is opened before the player's eyes, once.</summary>
+    /// <summary>Whether the previous level was won in the game just before this menu. The cell then shows once how this level opens.</summary>
     public bool PrevLevelCompletedJustNow { get; set; }
 
-    /// <summary>With that a stage was done: the next one's lock is opened first.</summary>
+    /// <summary>Whether that win also completed a stage. The lock of the next stage is opened first.</summary>
     public bool PrevStageCompletedJustNow { get; init; }
 
-    /// <summary>Off for a premium level that is still to be paid for.</summary>
+    /// <summary>Whether the level needs no payment; false for a premium level that is not paid for yet.</summary>
     public bool IsPurchased { get; set; }
 
-    /// <summary>What that one costs, in coins; 0 where nothing is paid with them.</summary>
+    /// <summary>The price of a premium level in coins; 0 if coins are not used.</summary>
     public int Price { get; init; }
 
-    /// <summary>Whether a click on the won level does something.</summary>
+    /// <summary>Whether a click on the level has an effect after it was won.</summary>
     public bool IsReplayable { get; init; }
 
-    /// <summary>How much of a begun level is done, 0 to 1.</summary>
+    /// <summary>The completed part of an interrupted level, from 0 to 1.</summary>
     public float LevelProgress { get; init; }
 
-    /// <summary>Whether the picture has to be opened with keys.</summary>
+    /// <summary>Whether the picture needs keys to open.</summary>
     public bool IsPaintpairMode { get; init; }
 
-    /// <summary>The keys that lie on the picture.</summary>
+    /// <summary>The number of keys on the picture.</summary>
     public int KeysCurrent { get; set; }
 
     public int KeysTotal { get; init; }
 
     public int NeedKeys => KeysTotal - KeysCurrent;
 
-    /// <summary>Whether the picture is seen in its colours.</summary>
+    /// <summary>Whether the picture is shown in colour.</summary>
     public bool IsColored => State == CellState.Completed || this is { State: CellState.Current, IsPurchased: true, NeedKeys: <= 0 };
 
-    /// <summary>Whether the level is still shown as it was before it could be played, until it opens before the player's eyes.</summary>
+    /// <summary>Whether the level is shown as locked at first, and then opens with an animation.</summary>
     public bool IsClosedAtFirst => PrevLevelCompletedJustNow && NeedKeys <= 0;
 
-    /// <summary>Whether the picture comes into view in its colours.</summary>
+    /// <summary>Whether the picture is in colour from the start, without an animation.</summary>
     public bool IsColoredAtFirst => IsColored && !IsClosedAtFirst;
 
-    /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
+    /// <summary>Whether this is the next level of the ladder, even if keys are missing.</summary>
     public bool IsActiveLevel { get; init; }
 
     /// <summary>Whether the cell can be pressed.</summary>
@@ -61,13 +61,13 @@ public sealed class CellDataLevelPreview
     /// <summary>Whether a hand points at the picture.</summary>
     public bool ShowTutorialFinger { get; init; }
 
-    /// <summary>What the level was won with.</summary>
+    /// <summary>The medal with which the level was won.</summary>
     public TokenType Token { get; init; }
 
-    /// <summary>What it had been won with before, when the player has not seen the better token yet.</summary>
+    /// <summary>The previous medal, if the player hasn't seen the better one in a menu yet; otherwise null.</summary>
     public TokenType? OldToken { get; set; }
 
-    /// <summary>The token that lies on the picture when it comes into view. A level's first one was seen after the win.</summary>
+    /// <summary>The medal shown before any animation. A level's first medal needs none, because the player saw it after the win.</summary>
     public TokenType TokenAtFirst => LevelCompletedJustNow || OldToken is null or TokenType.None ? Token : OldToken.Value;
 
     public static TokenType TokenOf(Level level, bool isWon) => isWon && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
@@ -75,7 +75,7 @@ public sealed class CellDataLevelPreview
     public static TokenType? OldTokenOf(Level level, bool isWon) =>
         isWon && ComboHelper.IsEnabled && ComboHelper.NeedShowUpdateTokenAnimation(level) ? ComboHelper.TokenForUpdateAnimationNotSafe(level).Old : null;
 
-    /// <summary>The cell has begun to show what happened.</summary>
+    /// <summary>Marks the recent changes as shown, when the cell has started to animate them.</summary>
     public void ForgetNews()
     {
         if (OldToken != null) ComboHelper.TokenUpdateAnimationShown(Level);

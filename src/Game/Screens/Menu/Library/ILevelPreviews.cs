@@ -1,32 +1,32 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives out the levels' small pictures.</summary>
+/// <summary>Provides the small pictures of levels.</summary>
 public interface ILevelPreviews
 {
-    /// <summary>Makes somebody known who shows pictures, under the number that is returned.</summary>
+    /// <summary>Registers an element that shows pictures, and returns its id.</summary>
     int RegisterItem(IPreviewItem previewItem);
 
     void UnregisterItem(int id);
 
-    /// <summary>Asks for a level's picture, within this call if it is at hand. What the same one asked for before in this colour is forgotten.</summary>
+    /// <summary>Requests a level's picture for an element, in place of its previous request. A cached picture is set within this call.</summary>
     void GetSprite(int id, string levelUrl, bool color);
 
-    /// <summary>Nothing is shown there any more, and nothing is waited for.</summary>
+    /// <summary>Cancels the element's request, and notes that it no longer shows its pictures.</summary>
     void Release(int id);
 
-    /// <summary>Has a picture at hand that will be asked for soon.</summary>
+    /// <summary>Loads a picture that will be requested soon.</summary>
     void Prepare(string levelUrl, bool color);
 
-    /// <summary>Reads pictures that are on the disk before this returns, all at the same time, for a page that must not open with empty frames.</summary>
+    /// <summary>Loads pictures from the disk before this returns, several at a time, for a page that must not open with empty frames.</summary>
     void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures);
 
-    /// <summary>Has the level's colour picture on the disk when the player comes back from it.</summary>
+    /// <summary>Downloads a level's colour picture, so that it is on the disk when the player returns from the level.</summary>
     void PreloadPackWithLeveUrl(string levelUrl);
 }
 
-/// <summary>Shows a level's small picture.</summary>
+/// <summary>An element that shows a level's small picture.</summary>
 public interface IPreviewItem
 {
-    /// <param name="color">Off for the one of a level that can't be played yet, in the inks of the theme.</param>
+    /// <param name="color">False for the tinted picture of a level that can't be played yet.</param>
     void SetSprite(Texture sprite, bool color);
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>A level's picture on the upper edge of a popup, with a mark at its corner.</summary>
+/// <summary>A level's picture on the upper edge of a popup, with an icon at its corner.</summary>
 public sealed class LevelPrint : Component, IPreviewItem
 {
-    // The pictures of menus are squares, of which nothing may be cut off.
+    // The size of the icon, and how far it extends beyond the picture to the right and upwards.
     private const float MarkSize = 62, MarkOut = 24, MarkUp = 26;
 
     private readonly ILevelPreviews _previews;
@@ -21,7 +21,7 @@ public sealed class LevelPrint : Component, IPreviewItem
     {
         var print = Print.Put(popup.PutOnTop(new Vector2(Measures.Of(200, phone: 172))));
         print.Node.Stretch();
-        // Until the picture comes.
+        // Shown until the picture is loaded.
         Cards.Put(print.Content, Tone.Well, 0).Node.Stretch().ToBack();
         var mark = Pictures.Icon(print.Node, "crown-color", MarkSize);
         mark.Node.Anchor = Vector2.One;
@@ -32,14 +32,14 @@ public sealed class LevelPrint : Component, IPreviewItem
 
     public void Show(Level level, bool color)
     {
-        // It has kept the one before, also while the popup was closed.
+        // The previous picture is still there, even if the popup was closed in between.
         _previews.Release(_id);
         _print.Image.Picture = null;
         _previews.GetSprite(_id, level.ContentUrl, color);
     }
 
-    /// <summary>Gives the grey picture its colours, in a flash of light.</summary>
-    /// <param name="then">Called when the player has seen it.</param>
+    /// <summary>Changes the picture from grey to colour, in a flash of light.</summary>
+    /// <param name="then">Called at the end of the animation.</param>
     public void Unlock(Level level, Action then)
     {
         var light = new Node("Light", _print.Content).Stretch().Add(new Plate { Color = SKColors.White.WithAlpha(0), CatchesInput = false });
@@ -56,8 +56,8 @@ public sealed class LevelPrint : Component, IPreviewItem
             });
     }
 
-    /// <param name="icon">Null for none.</param>
-    /// <param name="angle">How far it is turned to the right.</param>
+    /// <param name="icon">The name of the icon; null for none.</param>
+    /// <param name="angle">The clockwise rotation in degrees.</param>
     public void ShowMark(string? icon, float angle = 0)
     {
         _mark.Node.Active = icon != null;

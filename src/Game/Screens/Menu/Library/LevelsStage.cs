@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A stage's header: its number, and how far the player is, or a lock and the levels that wait behind it.</summary>
+/// <summary>The header of a stage: its number, and the player's progress or a lock with the numbers of the locked levels.</summary>
 public sealed class LevelsStage : Component
 {
     public const float Height = 40;
@@ -14,7 +14,7 @@ public sealed class LevelsStage : Component
 
     public StageLock Lock { get; }
 
-    /// <summary>The part that says how far the player is.</summary>
+    /// <summary>The part that shows the player's progress.</summary>
     public Group Progress { get; }
 
     public static LevelsStage Put(Node parent)
@@ -32,7 +32,7 @@ public sealed class LevelsStage : Component
         return node.Add(new LevelsStage(stage, padlock, way.Node.Add(new Group()), way, completed, levels));
     }
 
-    /// <param name="state">What is shown of the stage, if not what it is.</param>
+    /// <param name="state">The state to show; null for the stage's real state.</param>
     public void SetStage(RowDataStage stage, LevelsStageState? state = null)
     {
         var shown = state ?? stage.State;

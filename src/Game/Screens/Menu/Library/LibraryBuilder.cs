@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Puts the levels of the ladder and the premium levels between them into the library's stages.</summary>
+/// <summary>Builds the library's stages from the levels of the ladder and the premium levels between them.</summary>
 internal sealed class LibraryBuilder(
     LevelsContent levels,
     DefaultProgressManager progress,
@@ -8,15 +8,15 @@ internal sealed class LibraryBuilder(
     GameplaySettingsProvider gameplay,
     ILevelProgressService levelProgress)
 {
-    // Farther ahead nobody looks.
+    // No player scrolls further ahead than this.
     private const int LevelsAhead = 1000;
 
     private readonly List<RowDataStage> _stages = [];
     private Level? _current, _won;
     private CellDataLevelPreview? _last;
 
-    /// <param name="current">The level of the ladder that comes next.</param>
-    /// <param name="won">The level that was just won for the first time, if any was.</param>
+    /// <param name="current">The next level of the ladder.</param>
+    /// <param name="won">The level that was just won for the first time; null for none.</param>
     public List<RowDataStage> GetLibraryData(Level current, Level? won)
     {
         (_current, _won, _last) = (current, won, null);
@@ -41,7 +41,7 @@ internal sealed class LibraryBuilder(
         {
             bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
             int total = Math.Min(gameplay.GetUnlockedLevels(number), levels.LadderLength);
-            _stages.Add(new RowDataStage(number, GetStageState(number), _current!.Index, total) // set before the first level
+            _stages.Add(new RowDataStage(number, GetStageState(number), _current!.Index, total) // set in GetLibraryData
             {
                 StageCompletedJustNow = isOpened, Before = gameplay.GetUnlockedLevels(number - 1),
             });
@@ -52,7 +52,7 @@ internal sealed class LibraryBuilder(
 
     private LevelsStageState GetStageState(int stage)
     {
-        int current = StageOf(_current!); // likewise
+        int current = StageOf(_current!); // set in GetLibraryData
         return stage < current || !progress.IsDefaultAvailable
             ? LevelsStageState.Completed
             : stage == current ? LevelsStageState.Unlocked : LevelsStageState.Locked;
@@ -72,7 +72,7 @@ internal sealed class LibraryBuilder(
             PrevLevelCompletedJustNow = isOpened,
             PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplay.GetStage(level.Index - 1) != gameplay.GetStage(level.Index),
             IsPurchased = true,
-            // Without a next level there is nothing else to play.
+            // When all levels are won, there is nothing else to play.
             IsReplayable = (ComboHelper.IsEnabled || !progress.IsDefaultAvailable) && !level.Equals(levels.TutorialLevel),
             LevelProgress = isNext ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),
@@ -83,7 +83,7 @@ internal sealed class LibraryBuilder(
     private CellDataLevelPreview PremiumCellOf(Level level)
     {
         bool isDone = premiumProgress.IsCompleted(level), isOpen = premiumProgress.IsPurchased(level);
-        // Who has come this far may have it.
+        // A premium level is unlocked when the level before it is won.
         bool isReached = !isDone && !isOpen && _last?.State == CellDataLevelPreview.CellState.Completed;
         if (isReached) premiumProgress.UnlockLevel(level);
         return new CellDataLevelPreview

@@ -1,16 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the header of the stage in view above the rows, which vanish below it, and lets fade what goes up under the screen's bar.</summary>
+/// <summary>Keeps the header of the current stage above the rows, and fades everything that scrolls under the header or the screen's bar.</summary>
 internal sealed class LibraryHead : Component
 {
     public const float Softness = 16;
 
     private const float Frame = 8;
 
-    // On its way up under the bar the header itself has faded after so much: it may rest right below it, and is to be read there.
+    // The header fades out over this distance under the bar. It is short, because a header right below the bar must be readable.
     private const float FadeWay = 24;
 
-    // How much of what else goes up is left on its way through the bar's lower edge.
+    // The remaining opacity of everything else at the lower edge of the bar.
     private const float BarLeft = 0.28f;
 
     private readonly WindowMask _window;
@@ -23,12 +23,12 @@ internal sealed class LibraryHead : Component
     private LibraryHead(WindowMask window, Mask mask, LevelsStage stage, Group group, SoftEdge underStage, SoftEdge underBar) =>
         (_window, _mask, _stage, _group, _underStage, _underBar) = (window, mask, stage, group, underStage, underBar);
 
-    /// <summary>How far the library is seen beyond its upper edge, under the bar.</summary>
+    /// <summary>How far the library is visible above its upper edge, under the bar.</summary>
     public static float UnderBar => Measures.Of(14, phone: 10);
 
     private static float BarSoftness => Measures.Of(44, phone: 36);
 
-    /// <summary>Where the rows begin to be seen, from the upper edge of the library.</summary>
+    /// <summary>The distance from the library's upper edge to the visible part of the rows.</summary>
     public float Bottom => _window.Top;
 
     public static LibraryHead Put(Node library, WindowMask window, Ground ground)
@@ -48,9 +48,9 @@ internal sealed class LibraryHead : Component
         _underStage.SetSides(left - Frame);
     }
 
-    /// <param name="top">Where the header is; with the banners it may go out of sight.</param>
-    /// <param name="next">Where the rows of the stage end, which take the header along.</param>
-    /// <param name="fold">How far the banners have gone up.</param>
+    /// <param name="top">The position of the header, which may be out of view together with the banners.</param>
+    /// <param name="next">The position where the rows of the stage end. They push the header out.</param>
+    /// <param name="fold">How far the banners have scrolled up.</param>
     public void Show(RowDataStage? stage, float top, float next, float fold)
     {
         if (stage != null && stage != _shown) _stage.SetStage(stage);
@@ -58,38 +58,38 @@ internal sealed class LibraryHead : Component
         float pushed = Math.Clamp(top + LevelsStage.Height - next, 0, LevelsStage.Height);
         Node.Offset = new Vector2(Node.Offset.X, -top - LevelsStage.Height * (1 - Node.Pivot.Y));
         _stage.Node.Offset = new Vector2(0, pushed);
-        // As long as nothing pushes it out, the tip above it is seen as well.
+        // The mask would also hide the tooltip above the header, so it is only used while the header is being pushed out.
         _mask.Enabled = pushed > 0;
         _window.Top = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
         _group.Alpha = Math.Clamp(1 + top / FadeWay, 0, 1);
         _underBar.Show(-UnderBar, fold);
     }
 
-    /// <summary>Softens the edge below the header, as far as one of the rows would else be cut there.</summary>
-    /// <param name="top">Where its pictures begin.</param>
-    /// <param name="bottom">Where they end.</param>
+    /// <summary>Softens the edge below the header if it would cut through a row.</summary>
+    /// <param name="top">The upper edge of the row's pictures.</param>
+    /// <param name="bottom">The lower edge of the row's pictures.</param>
     public void Soften(float top, float bottom) => _underStage.Show(Bottom, Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom));
 }
 
-/// <summary>Shows only what is below a height.</summary>
+/// <summary>A mask that shows only what lies below a given height.</summary>
 internal sealed class WindowMask : Mask
 {
     private float _top;
 
-    /// <summary>From the upper edge; below 0 for what is above that.</summary>
+    /// <summary>The distance from the node's upper edge; below 0 to show content above the node.</summary>
     public float Top
     {
         get => _top;
         set => Set(ref _top, value);
     }
 
-    // Between whole pixels the edge would be seen as a line: what fades there would cover half of it.
+    // A half-covered row of pixels would be visible as a line, so the edge is not antialiased.
     protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: false);
 
     public override Box Window => new(Node.Rect.Min, Node.Rect.Size - new Vector2(0, _top));
 }
 
-/// <summary>Lets what is scrolled fade into the ground at an edge instead of being cut off there.</summary>
+/// <summary>Fades scrolled content into the background at an edge, instead of cutting it off.</summary>
 internal sealed class SoftEdge : Component
 {
     private readonly Group _group;
@@ -106,7 +106,7 @@ internal sealed class SoftEdge : Component
 
     public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, _height);
 
-    /// <param name="covered">It is only seen as far as something is below it.</param>
+    /// <param name="covered">The height of the content under the edge; 0 hides the fade.</param>
     public void Show(float top, float covered)
     {
         _group.Alpha = Math.Clamp(covered / _height, 0, 1);

@@ -4,25 +4,25 @@ namespace Twinsight.Game;
 public abstract record RowData;
 
 /// <summary>A stage with all its levels.</summary>
-/// <param name="Number">From 1.</param>
-/// <param name="Done">How far the player is on the ladder.</param>
-/// <param name="Total">How many levels the ladder has up to the end of the stage.</param>
+/// <param name="Number">The number of the stage, from 1.</param>
+/// <param name="Done">The number of levels that the player has won on the ladder.</param>
+/// <param name="Total">The number of levels on the ladder up to the end of the stage.</param>
 public sealed record RowDataStage(int Number, LevelsStageState State = LevelsStageState.Unlocked, int Done = 0, int Total = 0) : RowData
 {
-    /// <summary>The stage before it was done in the game that led back to the menu, so its lock is opened before the player's eyes, once.</summary>
+    /// <summary>Whether the previous stage was completed in the game just before this menu. The lock of this stage is then opened once.</summary>
     public bool StageCompletedJustNow { get; set; }
 
-    /// <summary>How many levels of the ladder come before the stage.</summary>
+    /// <summary>The number of levels on the ladder before the stage.</summary>
     public int Before { get; init; }
 
-    /// <summary>How much of the stage itself is done, 0 to 1.</summary>
+    /// <summary>The completed part of the stage, from 0 to 1.</summary>
     public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
 
     public List<CellDataLevelPreview> Cells { get; } = [];
 }
 
-/// <summary>Levels that stand beside each other.</summary>
-/// <param name="First">The place of the first one among those of its stage.</param>
+/// <summary>A row of levels.</summary>
+/// <param name="First">The index of the first level within its stage.</param>
 public sealed record RowDataLevelPreview(RowDataStage Stage, int First, int Count) : RowData
 {
     public CellDataLevelPreview this[int place] => Stage.Cells[First + place];
@@ -30,7 +30,7 @@ public sealed record RowDataLevelPreview(RowDataStage Stage, int First, int Coun
 
 public enum LevelsStageState { Locked, Unlocked, Completed }
 
-/// <summary>All rows of the library, for so many cells in each.</summary>
+/// <summary>All rows of the library, for a given number of cells per row.</summary>
 public sealed class LibraryRows
 {
     private readonly List<RowData> _rows = [];
@@ -48,7 +48,7 @@ public sealed class LibraryRows
 
     public RowData this[int index] => _rows[index];
 
-    /// <summary>The row in which a level stands; the first one when it is in none.</summary>
+    /// <summary>Returns the index of the row that contains a level; 0 if there is none.</summary>
     public int GetRowIndex(Level? level)
     {
         for (int i = 0; level != null && i < _rows.Count; i++)

@@ -1,25 +1,25 @@
 namespace Twinsight.Game;
 
-/// <summary>The album of all levels: stages with their rows of pictures, under the features' banners, which give way as the player scrolls on.</summary>
-/// <remarks>The header of the stage in view stays below the banners until the next one takes its place.</remarks>
+/// <summary>The library: a scrollable list of all levels in stages, below the features' banners, which scroll out of view.</summary>
+/// <remarks>The header of the current stage stays below the banners until the next one replaces it.</remarks>
 public sealed class MainMenuLibrary : Component, IListSource
 {
-    // Below the banners a landscape screen shows two whole rows of this height, and without them three: no number is cut off at its lower edge.
+    // At this height, a landscape screen shows two whole rows below the banners and three without them, so that no level number is cut off.
     internal const float Cell = 164;
 
     private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
-    // Enough for a stage's header to stand at the top that would else stand right below another one.
+    // MoreBottom lets a stage's header scroll to the top that would otherwise end up right below another one.
     private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
 
     private const float GlideSeconds = 0.6f;
 
-    // Where the column fills the screen, the cells' frames stay within it.
+    // On phones the column fills the screen, and the cells' frames need this space.
     private static float Rim => Measures.Of(0, phone: 5);
 
     private static float Gap => Measures.Of(16, phone: 18);
 
-    // Rows above and below the view whose pictures are made ready.
+    // The number of rows above and below the view whose pictures are loaded in advance.
     private const int Ahead = 3;
 
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
@@ -38,8 +38,8 @@ public sealed class MainMenuLibrary : Component, IListSource
     private Tween? _glide;
     private float _room, _left, _size, _fold;
 
-    // Where the player was led to: from there on the banners go along with the list, and above they stay where they are,
-    // over the rows that go by below them. So nothing moves against the pictures, and nothing vanishes.
+    // The position to which the player was scrolled last. From there on the banners scroll with the list. Above it they stay in place, over the rows, so that
+    // they never move against the pictures or disappear suddenly.
     private float _home;
 
     private MainMenuLibrary(
@@ -50,15 +50,15 @@ public sealed class MainMenuLibrary : Component, IListSource
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
     }
 
-    /// <summary>Raised when another stage comes into view, and when its header goes with the banners or comes back.</summary>
+    /// <summary>Raised when another stage becomes the current one, and when its header scrolls out of view or returns.</summary>
     public event Action? StageChanged;
 
     public RowDataStage? StageInView { get; private set; }
 
-    /// <summary>Whether the header of the stage in view has gone with the banners, so that somebody else should name it.</summary>
+    /// <summary>Whether the header of the current stage is out of view together with the banners, so that another element has to show it.</summary>
     public bool IsFolded { get; private set; }
 
-    /// <summary>Whether the level that can be played waits for the player with a play sign that breathes.</summary>
+    /// <summary>Whether the play icon on the next level pulses.</summary>
     public bool IsWaiting
     {
         set => _breath.Enabled = value;
@@ -66,8 +66,8 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
-    /// <param name="place">From side to side, below the screen's bar.</param>
-    /// <param name="ground">Of the screen, into which the rows fade.</param>
+    /// <param name="place">A node over the whole width, below the screen's bar.</param>
+    /// <param name="ground">The background of the screen, into which the rows fade.</param>
     public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground)
     {
         var node = new Node("Library", place).Stretch();
@@ -76,7 +76,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         var window = rows.Add(new WindowMask());
         node.Add(new ScrollArea
         {
-            // The keyboard only finds rows of which something is in view: the next one may have a header before it.
+            // The keyboard can only reach rows that are partly within this margin, and the next row may come after a header.
             Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
             Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
         });
@@ -87,7 +87,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         return library;
     }
 
-    /// <summary>A place in which a feature shows its banner.</summary>
+    /// <summary>Adds a node in which a feature shows its banner.</summary>
     public Node AddSlide() => _carousel.AddSlide();
 
     public void SetScrollData(IReadOnlyList<RowDataStage> stages)
@@ -96,10 +96,10 @@ public sealed class MainMenuLibrary : Component, IListSource
         Arrange();
     }
 
-    /// <summary>Shows a level below the banners, after a row of those before it if there is room for both.</summary>
+    /// <summary>Shows a level below the banners, and the row before it if there is space for both.</summary>
     public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
 
-    /// <summary>Scrolls on after a while to a level that is not in view as a whole, unless the player has gone elsewhere by then. The banners stay.</summary>
+    /// <summary>Scrolls to a level after a delay, unless it is already visible or the player has scrolled meanwhile. The banners stay visible.</summary>
     public void GlideTo(Level level, float delay)
     {
         float from = _list.Area.Scrolled.Y;
@@ -110,7 +110,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         }, this);
     }
 
-    /// <summary>Leads the player back to a level from wherever he has scrolled to.</summary>
+    /// <summary>Scrolls back to a level from any position.</summary>
     public void ReturnTo(Level level)
     {
         _home = PlaceOf(level, hasRowBefore: true);
@@ -118,7 +118,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         Glide(_list.Area.Scrolled.Y, _home);
     }
 
-    /// <summary>Shows the levels in view anew, after one of them has changed.</summary>
+    /// <summary>Updates the visible levels after one of them has changed.</summary>
     public void Renew() => _list.Reload();
 
     float IListSource.SizeOf(int index) => _tops[index + 1] - _tops[index];
@@ -129,11 +129,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         Prepare(index);
         if (_rows[index] is RowDataLevelPreview levels)
         {
-            var row = (ScrollRowLevelPreview)list.Take(_previewRow); // the template makes nothing else
+            var row = (ScrollRowLevelPreview)list.Take(_previewRow); // the template only creates this type
             row.SetData(levels, _left, _size, Gap);
             return row;
         }
-        var header = (ScrollRowStage)list.Take(_stageRow); // likewise
+        var header = (ScrollRowStage)list.Take(_stageRow); // the template only creates this type
         header.SetData((RowDataStage)_rows[index], _left - Rim, BelowStage);
         return header;
     }
@@ -166,7 +166,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _carousel.Resized += Arrange;
     }
 
-    /// <summary>Decides how many cells a row has. What was in view stays there.</summary>
+    /// <summary>Computes the number of cells per row. The levels in view stay in view.</summary>
     private void Arrange()
     {
         float room = Node.Width;
@@ -186,7 +186,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
         _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
-        // Who comes back from another tab finds everything as it was, the banners too.
+        // After a return from another tab, the list and the banners are where they were before.
         if (isMoved && banners == _carousel.Height && _tops.AsSpan().SequenceEqual(tops))
         {
             Follow();
@@ -209,11 +209,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         Follow();
     }
 
-    /// <summary>How far the list is scrolled when a level stands below the banners.</summary>
+    /// <summary>Returns the scroll position at which a level is below the banners.</summary>
     private float PlaceOf(Level? level, bool hasRowBefore)
     {
         int row = _rows.GetRowIndex(level);
-        // The first row of a stage has the header above it. A row of which only a strip is seen tells nobody anything.
+        // The first row of a stage has the header above it. With less space, only a useless strip of the row before would be visible.
         bool hasRoom = Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap);
         float before = hasRowBefore && hasRoom && row > 0 && _rows[row - 1] is RowDataLevelPreview ? _size + RowGap : 0;
         float scrolled = Math.Clamp(_tops[row] - StageHeight - before, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
@@ -222,7 +222,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         return scrolled;
     }
 
-    /// <summary>The first level of which more than the half is in view.</summary>
+    /// <summary>Returns the first level of which more than half is visible.</summary>
     private Level? FirstInView()
     {
         for (int i = 0; i < _rows.Count; i++)
@@ -230,7 +230,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         return null;
     }
 
-    /// <summary>Has the pictures at hand that come into view when the player scrolls on, either way.</summary>
+    /// <summary>Loads the pictures that become visible when the player scrolls up or down.</summary>
     private void Prepare(int index)
     {
         for (int i = Math.Max(0, index - Ahead); i <= Math.Min(_rows.Count - 1, index + Ahead); i++)
@@ -241,7 +241,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         }
     }
 
-    /// <summary>Has all pictures ready that are seen first.</summary>
+    /// <summary>Loads all pictures that are visible first.</summary>
     private void PrepareView(int first)
     {
         var seen = new List<(string LevelUrl, bool Color)>();
@@ -253,7 +253,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _previews.PrepareNow(seen);
     }
 
-    /// <summary>Whether the player goes through the levels by key.</summary>
+    /// <summary>Whether the player moves through the levels by keyboard.</summary>
     private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
 
     private void Breathe(float scale)
@@ -265,22 +265,22 @@ public sealed class MainMenuLibrary : Component, IListSource
         }
     }
 
-    /// <summary>Where a row begins now, from the upper edge of the library.</summary>
+    /// <summary>Returns the current distance of a row from the upper edge of the library.</summary>
     private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;
 
-    /// <summary>Moves the banners and the header of the stage in view with the list.</summary>
+    /// <summary>Moves the banners and the header of the current stage with the list.</summary>
     private void Follow()
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
-        // Who goes by key looks at the picture that is marked, which they would come back over.
+        // With the keyboard, the banners must not return over the selected picture.
         if (inside - _home < _fold && IsWalked) _home = float.NegativeInfinity;
         _fold = Math.Clamp(inside - _home, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
-        // What is pulled down beyond the beginning takes everything along.
+        // When the list is pulled down beyond its beginning, everything moves along.
         float top = banners - _fold + Math.Max(0, -scrolled);
         _carousel.MoveTo(top - banners);
 
         bool isFolded = top + LevelsStage.Height <= 0;
-        // Where no header stays above the rows, a stage is the one in view until its last row begins to go.
+        // Without a header above the rows, a stage is the current one until its last row starts to leave the view.
         float limit = isFolded ? _size : Math.Max(0, top) + 0.5f;
         RowDataStage? stage = null;
         float next = float.PositiveInfinity;
@@ -295,7 +295,7 @@ public sealed class MainMenuLibrary : Component, IListSource
             }
             stage = header;
         }
-        // It has gone before there is nothing left below it.
+        // The header leaves together with the last row of its stage.
         _head.Show(stage, top, next - RowGap - AboveStage, _fold);
         _head.Soften(0, 0);
         _list.Area.Covered = Math.Max(0, _head.Bottom);

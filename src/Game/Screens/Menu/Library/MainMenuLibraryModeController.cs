@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The menu of those who play from the library: an album of all levels, in which a click on a picture plays it.</summary>
+/// <summary>The menu of the library mode: a list of all levels, in which a click on a picture plays the level.</summary>
 public sealed class MainMenuLibraryModeController : PictureMenuController
 {
     private readonly DefaultProgressManager _progress = ProjectContext.Require<DefaultProgressManager>();
@@ -18,7 +18,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     protected override string StartSource => "library";
 
-    // The next level of the ladder is missing, and can't be had.
+    // False if the next level of the ladder is missing and can't be downloaded.
     protected override bool CanBegin => _levelsButton.ActualState switch
     {
         LevelState.Available => true,
@@ -47,7 +47,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         _levelsButton.SetPlacement(ELevelButtonPlacement.Main);
         View.MainMenuLibrary.SetScrollData(_libraryData);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
-        // The won picture comes home first; then the next one may lie below the edge.
+        // The won picture flies back to its cell first. After that, the next level may still be out of view.
         if (_won != null && CurrentLevel is { } next) View.MainMenuLibrary.GlideTo(next, ScrollItemLevelPreview.LevelCompleteDuration);
         _shownFirst = _won = null;
         ShowCoins();
@@ -66,7 +66,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         base.OnUnsubscribe();
         View.LevelClicked -= OnLevelPreviewItemClick;
         View.MainMenuLibrary.StageChanged -= ShowStage;
-        // A picture on its way home would fly on over a popup.
+        // A picture that is flying back to its cell would be visible over a popup.
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
     }
 

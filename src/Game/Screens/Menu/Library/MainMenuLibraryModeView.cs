@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of the library.</summary>
+/// <summary>The view of the library menu.</summary>
 public sealed class MainMenuLibraryModeView : MainMenuViewBase
 {
     private const float NameSize = 44;
@@ -20,7 +20,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
 
     public TopPanel TopPanel { get; }
 
-    /// <summary>Says at a level's cell why it can't be played yet.</summary>
+    /// <summary>Shows at a level's cell why the level can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => _tooltip.Show(item.TooltipPlace);
 
     public static MainMenuLibraryModeView Build(Node window, MenuFeatures features, ILevelPreviews previews, bool hasCoins)
@@ -30,7 +30,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
         var view = new MainMenuLibraryModeView(frame, TopPanel.Put(frame, hasCoins), TooltipView.Put(window, "level_locked"),
             (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
-        // Each keeps its place, where the player looks for it.
+        // The order is fixed, so that the player finds each banner in its usual place.
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Events, features.Goals, features.Tournament])
             if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
         return view;

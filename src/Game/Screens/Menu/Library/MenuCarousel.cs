@@ -1,22 +1,21 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// The features' banners side by side above the library; it takes no room while none
-/// has anything to show. They share the width of the rows below them; a single one is only a strip.
-/// Where there are more, as many as have room are seen whole, and the others can be scrolled to.
+/// The features' banners side by side above the library. They share the width of the rows below; if there are too many, the others can be scrolled to. A single
+/// banner is only a strip, and without any the carousel has no height.
 /// </summary>
 internal sealed class MenuCarousel : Component
 {
-    // Shadows reach farther down than the room that the banners take.
+    // The shadows extend below the space that the banners take.
     private const float Gap = 16, Above = 4, Shadow = 16, Strip = 104;
 
-    // From the screen's sides to the arrows, and what one of them takes there.
+    // The distance of the arrows from the screen's sides, and the space that an arrow needs there.
     private const float ArrowSide = 24, ArrowRoom = ArrowSide + SlideArrows.Size + 8;
 
-    // What a banner needs at least.
+    // The minimum width of a banner.
     private const float Least = 196;
 
-    // How much is seen of the next one below an arrow that stands over the row: no words, which would be cut.
+    // The visible part of the next banner under an arrow. It is too small to show any text, which would be cut off.
     private const float Peek = 0.35f;
 
     private readonly Row _row;
@@ -30,10 +29,10 @@ internal sealed class MenuCarousel : Component
 
     private MenuCarousel(ScrollArea area, Row row, ScrollSnap snap, SlideArrows? arrows) => (_area, _row, _snap, _arrows) = (area, row, snap, arrows);
 
-    /// <summary>Raised when the first banner comes or the last one goes.</summary>
+    /// <summary>Raised when the height has changed, because banners have appeared or disappeared.</summary>
     public event Action? Resized;
 
-    /// <summary>The room that it takes; 0 without banners.</summary>
+    /// <summary>The height that the banners take; 0 without banners.</summary>
     public float Height
     {
         get
@@ -45,7 +44,7 @@ internal sealed class MenuCarousel : Component
 
     private static Vector2 Slide => new(Measures.Of(317, phone: 300), 164);
 
-    // A phone shows the second row of levels as far as their numbers, and not half of those.
+    // On phones, the second row of levels is visible down to the numbers, which must not be cut off.
     private static float Below => Measures.Of(16, phone: 22);
 
     public static MenuCarousel Put(Node library, Ground ground)
@@ -55,7 +54,7 @@ internal sealed class MenuCarousel : Component
         var row = area.Content.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         area.Content.Add(new Fitter { Width = Fit.Preferred });
         var snap = ScrollSnap.Put(area);
-        // A finger needs none, and on a phone there is no room for them.
+        // Phones have no space for arrows, and a finger doesn't need them.
         var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide, ground);
         var carousel = node.Add(new MenuCarousel(area, row, snap, arrows));
         area.Content.Add(new SlidesWatch(carousel));
@@ -77,7 +76,7 @@ internal sealed class MenuCarousel : Component
         return slide;
     }
 
-    /// <param name="left">Where the rows of levels begin.</param>
+    /// <param name="left">The position where the rows of levels begin.</param>
     public void SetSides(float left)
     {
         _left = left;
@@ -85,7 +84,7 @@ internal sealed class MenuCarousel : Component
         PlaceSlides();
     }
 
-    /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
+    /// <param name="top">The upper edge, from the upper edge of the library.</param>
     public void MoveTo(float top)
     {
         _placedHeight = Height;
@@ -101,12 +100,12 @@ internal sealed class MenuCarousel : Component
         {
             if (!slides[i].Active) continue;
             (count, first) = (count + 1, slides[i]);
-            // The player may be about to press one of the others: what comes late goes behind them.
+            // New banners are added at the end, because the player may be about to press one of the others.
             if (_placed.Add(first) && _isSeen) first.ToFront();
         }
         if (count == _count) return;
         _count = count;
-        // The goals are a list, which needs its height.
+        // The goals are a list, which needs the full height.
         _slideHeight = count == 1 && !Measures.IsPhone && first?.Children is [var banner, ..] && banner.Get<MenuBanner>() != null ? Strip : Slide.Y;
         foreach (var slide in slides)
         {
@@ -116,14 +115,14 @@ internal sealed class MenuCarousel : Component
         PlaceSlides();
     }
 
-    /// <summary>The banners stand as wide as the rows below them. Those that are scrolled to stand as far from the arrows on both sides.</summary>
+    /// <summary>Computes the width of the banners, so that they end with the rows below them, or leave the same space to the arrows on both sides.</summary>
     private void PlaceSlides()
     {
         float room = Node.Width - 2 * _left, width = ShareOf(room, Math.Max(1, _count)), side = _left;
         if (width < Least && _left >= ArrowRoom) width = ShareOf(room, (int)((room + Gap) / (Least + Gap)));
         else if (width < Least)
         {
-            // The arrows stand over the row, and need the edge of the next one below them. On a narrow screen whole ones say more.
+            // The arrows cover the row here, and need a part of the next banner below them. Narrow screens show only whole banners.
             float wide = Node.Width - _left;
             int whole = (int)((wide - Peek * Least) / (Least + Gap));
             width = whole < 2 ? Slide.X : (wide - whole * Gap) / (whole + Peek);
@@ -140,10 +139,10 @@ internal sealed class MenuCarousel : Component
         }
     }
 
-    /// <summary>How wide each of so many is if they share a room.</summary>
+    /// <summary>Returns the width of each banner when several share a given width.</summary>
     private static float ShareOf(float room, int count) => (room + Gap) / count - Gap;
 
-    /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
+    /// <summary>Reports a changed height, because banners appear and disappear by themselves.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component
     {
         protected override void OnLateUpdate()

@@ -1,16 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>Prints the pictures of levels that can't be played yet, each in one ink of the theme: a row is as colourful as what waits there.</summary>
-/// <remarks>They come in greys with a touch of their main hue, and get the ink that is nearest to it.</remarks>
+/// <summary>Tints the pictures of levels that can't be played yet, each in one colour of the theme.</summary>
+/// <remarks>The pictures are grey with a slight tint of their main hue, and get the colour nearest to it.</remarks>
 public static class PictureInks
 {
-    // Below this a picture has one tone, and nothing to tell apart.
+    // The minimum range of brightness; a picture with less has only one tone and can't be stretched further.
     private const float LeastRange = 0.1f;
 
-    // How light the middle of all pixels gets.
+    // The brightness that the median of all pixels gets.
     private const float Middle = 0.58f;
 
-    // Every so many pixels tell enough of a picture.
+    // Every fifth pixel in both directions is precise enough.
     private const int Step = 5;
 
     private static readonly Tone[] Inks =
@@ -18,25 +18,25 @@ public static class PictureInks
         Tone.PrintRose, Tone.PrintCoral, Tone.PrintHoney, Tone.PrintLeaf, Tone.PrintMint, Tone.PrintSky, Tone.PrintBlue, Tone.PrintViolet, Tone.PrintOrchid,
     ];
 
-    /// <summary>Takes a while, and may run on any thread.</summary>
-    /// <returns>A new picture, which belongs to the caller.</returns>
+    /// <summary>Returns the tinted picture. This takes a while, and may run on any thread.</summary>
+    /// <returns>A new picture, which the caller disposes.</returns>
     public static Texture Print(Texture grey, bool isDark)
     {
         Span<int> counts = stackalloc int[256];
         var (pixels, hue) = Count(grey, counts);
         SKColor paper = Tones.Of(Tone.PrintPaper, isDark), ink = Tones.Of(FindInk(hue), isDark);
-        // By night the paper is dark, and the ink shines.
+        // In the dark theme the paper is dark and the ink is bright.
         return (isDark ? new ColorMap(paper, ink) : new ColorMap(ink, paper)).Print(grey, FindTone(counts, pixels));
     }
 
-    /// <summary>The same one in both themes.</summary>
+    /// <summary>Returns the colour nearest to a hue. It is the same one in both themes.</summary>
     private static Tone FindInk(float hue) => Inks.MinBy(ink =>
     {
         float way = Math.Abs(Tones.Of(ink, isDark: false).Hue - hue);
         return Math.Min(way, 360 - way);
     });
 
-    /// <summary>Lets the whole way from ink to paper be seen, and every picture come out equally light: greys may be pale.</summary>
+    /// <summary>Returns a function that stretches the greys from ink to paper and makes all pictures equally bright, because some are pale.</summary>
     private static Func<float, float> FindTone(ReadOnlySpan<int> counts, int pixels)
     {
         int dark = FindLight(counts, pixels / 200), bright = FindLight(counts, pixels - pixels / 200);
@@ -45,8 +45,8 @@ public static class PictureInks
         return light => MathF.Pow(Math.Clamp((light - from) / range, 0, 1), curve);
     }
 
-    /// <summary>Counts how many pixels there are of each light.</summary>
-    /// <returns>How many there are at all, and the hue of all together.</returns>
+    /// <summary>Counts the pixels of each brightness.</summary>
+    /// <returns>The number of pixels counted, and their average hue.</returns>
     private static (int Pixels, float Hue) Count(Texture grey, Span<int> counts)
     {
         using var pixels = grey.Image.PeekPixels();
@@ -63,7 +63,7 @@ public static class PictureInks
         return (all, new SKColor((byte)(red / all), (byte)(green / all), (byte)(blue / all)).Hue);
     }
 
-    /// <summary>The light below which so many pixels are.</summary>
+    /// <summary>Returns the brightness below which a given number of pixels lie.</summary>
     private static int FindLight(ReadOnlySpan<int> counts, int pixels)
     {
         int light = 0;

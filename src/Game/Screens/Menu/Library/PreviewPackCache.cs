@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the small pictures that were shown last.</summary>
-/// <param name="isUsed">Says of a picture whether somebody shows it now; that one is never released.</param>
+/// <summary>A cache for the small pictures used last.</summary>
+/// <param name="isUsed">Returns whether a picture is currently shown. Such a picture is not removed.</param>
 public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
 {
-    // What they would cover if they lay side by side: a screen has the pictures in view, and the others those in the rows above and below it.
+    // The size of the cache in screens of pixels: one for the visible pictures, the others for the rows above and below.
     private const int Screens = 4;
 
-    // The one that nobody has asked for longest comes first.
+    // Ordered by last use, the oldest first.
     private readonly OrderedDictionary<PreviewKey, Texture> _pictures = [];
     private long _pixels;
 
@@ -15,7 +15,7 @@ public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
 
     public bool HaveSprite(PreviewKey key) => _pictures.ContainsKey(key);
 
-    /// <summary>Null when the picture is not here.</summary>
+    /// <summary>Returns a picture; null if it is not in the cache.</summary>
     public Texture? GetSprite(PreviewKey key)
     {
         if (!_pictures.Remove(key, out var picture)) return null;
@@ -23,7 +23,7 @@ public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
         return picture;
     }
 
-    /// <returns>The one that was there before, which is the caller's to release.</returns>
+    /// <returns>The picture that was stored under this key before, which the caller disposes; null for none.</returns>
     public Texture? SetSprite(PreviewKey key, Texture sprite)
     {
         if (_pictures.Remove(key, out var before)) _pixels -= Count(before);
@@ -33,7 +33,7 @@ public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
         return before;
     }
 
-    /// <summary>Lets go of all, beside the game: the system takes its time to take back so many.</summary>
+    /// <summary>Disposes all pictures on a worker thread, because freeing so many takes a while.</summary>
     public void Reset()
     {
         Texture[] pictures = [.. _pictures.Values];
@@ -65,11 +65,11 @@ public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
     }
 }
 
-/// <summary>Which of a level's small pictures is meant.</summary>
-/// <param name="Color">Off for the one of a level that can't be played yet, in the inks of a theme.</param>
-/// <param name="IsDark">Whether these are the dark theme's.</param>
+/// <summary>Identifies one of a level's small pictures.</summary>
+/// <param name="Color">False for the tinted picture of a level that can't be played yet.</param>
+/// <param name="IsDark">Whether the picture is tinted for the dark theme.</param>
 public readonly record struct PreviewKey(string LevelUrl, bool Color, bool IsDark)
 {
-    /// <summary>The one that the current theme shows.</summary>
+    /// <summary>Returns the key of the picture for the current theme.</summary>
     public static PreviewKey Of(string levelUrl, bool color) => new(levelUrl, color, !color && Tones.IsDark);
 }

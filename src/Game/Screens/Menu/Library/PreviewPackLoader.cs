@@ -1,34 +1,34 @@
 namespace Twinsight.Game;
 
-/// <summary>Brings the packages with the levels' small pictures onto the disk.</summary>
+/// <summary>Downloads the packages with the levels' small pictures.</summary>
 public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManager queue)
 {
     private const int TimeOut = 60;
 
-    // A package that lacks a picture is not asked for again and again.
+    // A package that lacks a picture is downloaded again at most this often.
     private static readonly TimeSpan ForcedEvery = TimeSpan.FromMinutes(5);
 
     private readonly HashSet<string> _loadingPacks = [], _refused = [];
     private readonly Dictionary<string, DateTime> _forceUpdatedPacks = [];
 
-    /// <summary>Raised with a package's name, and whether its pictures are in colour, when it lies on the disk.</summary>
+    /// <summary>Raised when a package is on the disk, with its name and whether its pictures are in colour.</summary>
     public event Action<string, bool>? PreviewPackLoaded;
 
-    /// <summary>Names a package; its name must be a plain one.</summary>
+    /// <summary>Returns the id of a package. The name must not contain a path.</summary>
     public static Uid UidOf(string packName, bool color) => new(packName, (color ? "/previews/color/" : "/previews/gray/") + packName, DataTypes.PreviewPack);
 
-    /// <summary>Whether a package lies on the disk.</summary>
+    /// <summary>Whether a package is on the disk.</summary>
     public bool Has(Uid uid) => IsPlain(uid.Name) && files.Exists(uid);
 
-    /// <summary>Whether a package is on its way.</summary>
+    /// <summary>Whether a package is being downloaded.</summary>
     public bool IsLoading(Uid uid) => _loadingPacks.Contains(uid.Url);
 
-    /// <summary>Loads a package unless it is there.</summary>
-    /// <param name="updateFromServer">Loads it anew even then.</param>
+    /// <summary>Downloads a package, unless it is on the disk.</summary>
+    /// <param name="updateFromServer">Downloads the package even if it is on the disk.</param>
     public void LoadPack(string packName, bool color, PreviewPacksInfo? packsInfo, bool updateFromServer = false)
     {
         if (packName.Length == 0) return;
-        // Names come from a downloaded list.
+        // The names come from a downloaded list, and could lead to another folder.
         if (!IsPlain(packName))
         {
             if (_refused.Add(packName)) Log.Error($"The package of pictures '{packName}' has a name that no file may have; its levels stay without pictures.");

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows in which package each level's small picture is, reads it beside the game, and clears away what the player has left behind.</summary>
-/// <remarks>It lives as long as the game, but keeps pictures only while a menu shows them.</remarks>
+/// <summary>Finds and reads the levels' small pictures, and deletes packages of levels that are far from the player's place on the ladder.</summary>
+/// <remarks>The object exists as long as the game, but keeps pictures only while a menu shows them.</remarks>
 public sealed class PreviewPackManager(
     PreviewPackLoader loader,
     LevelsContent levels,
@@ -14,10 +14,10 @@ public sealed class PreviewPackManager(
     PaintpairHelper paintpairHelper,
     DownloadContentController catalogues) : ILevelPreviews
 {
-    // Packages of levels farther away on the ladder are deleted. A player can leaf to the end of ours without meeting a gap.
+    // Packages of levels further away on the ladder are deleted. Our ladder is short enough to be scrolled through without a gap.
     private const int KeptLevels = 300;
 
-    // On each side of the level that a menu shows first, what a large window has room for.
+    // The number of pictures on each side of the first visible level that fit into a large window.
     private const int Beside = 9;
 
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
@@ -29,7 +29,7 @@ public sealed class PreviewPackManager(
 
     private PreviewPackCache Cache => _cache ??= new PreviewPackCache(IsUsed);
 
-    /// <summary>How many pixels wide a picture is seen; only the library shows so many that it counts.</summary>
+    /// <summary>The width in pixels at which pictures are shown. Only the library shows so many that a smaller size saves memory.</summary>
     private static int Width
     {
         get
@@ -47,7 +47,7 @@ public sealed class PreviewPackManager(
         levels.PreviewsPacksUpdated += OnPacksUpdated;
     }
 
-    /// <summary>Lets go of all pictures, and of everybody who has shown some: the menu ends.</summary>
+    /// <summary>Releases all pictures and registered elements, because the menu is closed.</summary>
     public void Clear()
     {
         _isMenuOver = true;
@@ -83,8 +83,8 @@ public sealed class PreviewPackManager(
         if (_previewItems.TryGetValue(id, out var item)) item.Clear();
     }
 
-    /// <summary>Begins to read what a menu shows first that will open in a moment.</summary>
-    /// <param name="first">The level at which it opens; null for the player's place on the ladder.</param>
+    /// <summary>Starts to read the pictures that a menu will show first, shortly before it opens.</summary>
+    /// <param name="first">The level at which the menu opens; null for the next level of the ladder.</param>
     public void PrepareMenu(Level? first)
     {
         if (levels.TwsLevels?.levels is not { Count: > 0 } ladder || (!DevicePrefsManager.IsLibraryMode && !paintpairHelper.IsEnabled)) return;
@@ -92,7 +92,7 @@ public sealed class PreviewPackManager(
         int next = (progress.FindActualLevel() ?? ladder[^1]).Index, middle = first?.Index ?? next;
         for (int i = Math.Max(0, middle - Beside); i <= Math.Min(ladder.Count - 1, middle + Beside); i++)
         {
-            // The next one may be opened before the player's eyes.
+            // The next level may open with an animation, which needs both pictures.
             if (i <= next) Prepare(ladder[i].ContentUrl, color: true);
             if (i >= next) Prepare(ladder[i].ContentUrl, color: false);
             if (!DevicePrefsManager.IsPremiumEnabled || !levels.HasPremiumLevelWithIndex(i + 1)) continue;
@@ -119,13 +119,13 @@ public sealed class PreviewPackManager(
             if (Cache.HaveSprite(key)) continue;
             if ((FindReading(key) ?? Begin(GetPreviewPackName(levelUrl, color), key)) is { } reading) wanted.Add(reading);
         }
-        // What a worker has begun is waited for; the others are read here and now.
+        // Pictures that a worker is already reading are awaited, the others are read now.
         App.Current.Workers.DoAll(wanted.ConvertAll<Action>(static reading => () => _ = reading.Sprite.Value));
         foreach (var reading in wanted)
             if (reading.Sprite.IsValueCreated) Take(reading);
     }
 
-    /// <summary>Reads a level's picture as fine as it is, for somebody who shows it larger than the menus do; who gets it releases it.</summary>
+    /// <summary>Reads a level's picture at full size, for an element that is larger than those in the menus. The receiver disposes the picture.</summary>
     public void ReadWhole(string levelUrl, Action<Texture> show)
     {
         var key = PreviewKey.Of(levelUrl, color: true);
@@ -139,18 +139,15 @@ public sealed class PreviewPackManager(
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
 
-    /// <summary>Has the package with a level's picture on the disk when the player comes to a menu.</summary>
+    /// <summary>Downloads the package with a level's picture, so that it is on the disk when the player opens a menu.</summary>
     public void PreloadPack(string levelUrl, bool color) => LoadPack(GetPreviewPackName(levelUrl, color), color);
 
     public void LoadPack(string packName, bool color) => loader.LoadPack(packName, color, GetPackInfo(color));
 
-    /// <summary>The package that holds a level's picture; empty when none does.</summary>
+    /// <summary>Returns the name of the package with a level's picture; empty if there is none.</summary>
     public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
 
-    /// <summary>
-    /// The packages that are worth their room on the disk, the nearest first: the grey
-    /// ones of the levels ahead, and those in colour of what is won.
-    /// </summary>
+    /// <summary>Returns the packages worth keeping on the disk, nearest first: grey ones for the levels ahead, coloured ones for won levels.</summary>
     public IReadOnlyList<string> GetNearPacks(bool color)
     {
         var packs = new List<string>();
@@ -190,17 +187,17 @@ public sealed class PreviewPackManager(
             if (item.IsExpect && item.Color == color && item.PackName == packName) Read(packName, PreviewKey.Of(item.LevelUrl, color));
     }
 
-    /// <summary>In a window of another size the pictures are seen larger or smaller. Until they are read for that, they stay as they are.</summary>
+    /// <summary>Reads the pictures again for a larger window. The old ones stay visible until then.</summary>
     private void ReadAnew()
     {
         int before = _width;
         _width = Width;
         foreach (var (key, picture) in Cache.All)
-            // What was less than wanted before is all that there is.
+            // A picture that was smaller than requested has no larger version.
             if (picture.Width < _width && picture.Width >= before) Read(GetPreviewPackName(key.LevelUrl, key.Color), key);
     }
 
-    /// <summary>Reads a picture from a package on the disk, beside the game.</summary>
+    /// <summary>Reads a picture from a package on the disk, on a worker thread.</summary>
     private void Read(string packName, PreviewKey key)
     {
         if (FindReading(key) != null || Begin(packName, key) is not { } reading) return;
@@ -212,7 +209,7 @@ public sealed class PreviewPackManager(
         });
     }
 
-    /// <summary>Notes that a picture is read, by whoever asks for it first; null when its package is not on the disk.</summary>
+    /// <summary>Registers a picture that will be read by the first thread to request it. Returns null if its package is not on the disk.</summary>
     private Reading? Begin(string packName, PreviewKey key)
     {
         if (key.LevelUrl.Length == 0 || FindPack(packName, key.Color) is not { } path) return null;
@@ -222,7 +219,7 @@ public sealed class PreviewPackManager(
         return reading;
     }
 
-    /// <summary>The file of a package; null when it is not on the disk.</summary>
+    /// <summary>Returns the path of a package; null if it is not on the disk.</summary>
     private string? FindPack(string packName, bool color)
     {
         if (packName.Length == 0) return null;
@@ -240,7 +237,7 @@ public sealed class PreviewPackManager(
             var picture = Texture.Decode(bytes, width: width);
             if (!key.Color)
                 using (var greys = picture) picture = PictureInks.Print(greys, key.IsDark);
-            // The others are nearly as fine as they are seen.
+            // All other pictures are already close to the size at which they are shown.
             if (width == int.MaxValue) picture.PrepareSmaller();
             return picture;
         }
@@ -253,7 +250,7 @@ public sealed class PreviewPackManager(
 
     private void Take(Reading reading)
     {
-        // Somebody could not wait for the worker, and has it already.
+        // PrepareNow has already taken this picture.
         if (!_reading.Remove(reading)) return;
         var (packName, (levelUrl, color, isDark)) = reading;
         var sprite = reading.Sprite.Value;
@@ -269,11 +266,11 @@ public sealed class PreviewPackManager(
                 if (item.Shows(before)) item.Show(sprite, color);
             before.Dispose();
         }
-        // The theme has changed meanwhile, and what is waited for is on its way in other inks.
+        // The theme has changed meanwhile, and the picture for the new theme is still being read.
         if (!color && isDark != Tones.IsDark) return;
         foreach (var item in _previewItems.Values)
         {
-            // By now the same cell may want something else.
+            // The element may have requested another picture meanwhile.
             if (!item.IsExpect || item.Color != color || item.LevelUrl != levelUrl) continue;
             item.IsExpect = sprite == null;
             if (sprite != null) item.Show(sprite, color);
@@ -296,7 +293,7 @@ public sealed class PreviewPackManager(
 
     private void OnSessionStateChange(QuorSessionState state)
     {
-        // Before all lists are there nobody knows which levels are near.
+        // Without all catalogues, the distance of the levels is unknown.
         if (state != QuorSessionState.may_stop || !catalogues.AllLoaded.HasCome) return;
         DeleteFarPacks(color: true);
         DeleteFarPacks(color: false);
@@ -306,19 +303,19 @@ public sealed class PreviewPackManager(
     {
         string folder = Path.Combine(App.Current.Files.DataFolder, "previews", color ? "color" : "gray");
         if (!Directory.Exists(folder)) return;
-        // The list of packages lies beside them.
+        // The list of packages is in the same folder.
         List<string> kept = [.. GetNearPacks(color), "preview_packs"];
         foreach (string file in Directory.EnumerateFiles(folder, "*.qvr"))
             if (!kept.Contains(Path.GetFileNameWithoutExtension(file))) Files.TryDelete(file);
     }
 
-    /// <summary>A picture that is on its way from the disk.</summary>
+    /// <summary>A picture that is being read from the disk.</summary>
     private sealed record Reading(string PackName, PreviewKey Key)
     {
         public required Lazy<Texture?> Sprite { get; init; }
     }
 
-    /// <summary>Somebody who shows pictures: what is shown, and what is waited for.</summary>
+    /// <summary>An element that shows pictures, with its current pictures and its request.</summary>
     private sealed class PreviewItemData(IPreviewItem previewItem)
     {
         private Texture? _colored, _gray;

@@ -1,22 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// Fetches the packages with the levels' small pictures before the player leafs that
-/// far: one after another, and only while no level is on its way.
-/// </summary>
+/// <summary>Downloads the packages with the levels' small pictures in advance, one after the other, while no level is being downloaded.</summary>
 public sealed class PreviewPackPreloader(PreviewPackLoader loader, PreviewPackManager previews, PreloadController levels)
 {
     private const double FirstAfter = 3, LeastPause = 0.5;
 
-    // A server that has to paint the pictures first is given three times as long to do other things.
+    // The server may have to paint the pictures first, so it gets three times as long for other work.
     private const double PauseShare = 3;
 
-    // One package may be missing; after the second there is more likely no way to the server.
+    // A single package may be missing. After a second failure the server is probably unreachable.
     private const int MostFailures = 2;
 
     private bool _isRunning;
 
-    /// <summary>To be called by every menu that shows the pictures; what is still missing then comes by and by, also during the next levels.</summary>
+    /// <summary>Starts to download the missing packages. Every menu with pictures calls this; the downloads continue during the next levels.</summary>
     public void Begin()
     {
         if (_isRunning) return;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks whether a level that was won is to be played again.</summary>
+/// <summary>Asks whether to play a won level again.</summary>
 public sealed class ReplayLevelPopupController : AbstractWindowController<ReplayLevelPopupView>, IOpen<ReplayLevelPopupSettings>
 {
     private const string Screen = "replay_level_popup";
@@ -8,7 +8,7 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
 
-    // Opened with another value each time.
+    // Set in Open, which is always called first.
     private ReplayLevelPopupSettings _settings = null!;
 
     public override string ScreenId => Screen;
@@ -47,10 +47,10 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
         _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplay.GetStage(_settings.Level.Index), GameModeType.Default);
 }
 
-/// <summary>A level that was won, and what begins it again.</summary>
+/// <summary>A won level, and the action that starts it again.</summary>
 public sealed record ReplayLevelPopupSettings(Level Level, Action<Level> ReplayLevelAction);
 
-/// <summary>What a player sees of the question.</summary>
+/// <summary>The view of the popup that asks whether to play a level again.</summary>
 public sealed class ReplayLevelPopupView(LevelPrint preview, SimpleButton play, SimpleButton cancel) : AbstractWindowView
 {
     public LevelPrint Preview => preview;

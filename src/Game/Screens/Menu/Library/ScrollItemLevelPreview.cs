@@ -1,17 +1,17 @@
 namespace Twinsight.Game;
 
-/// <summary>A level's cell in a menu: shows how the player stands with it, and lets what was just won or opened be seen.</summary>
+/// <summary>A level's cell in a menu: shows the state of the level, and animates a recent win or a newly opened level.</summary>
 public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 {
-    // Above the keys in the middle.
+    // Above the keys, which are in the middle.
     private const float TipUp = 30;
 
     private const float StartDelay = 0.1f, HomeSeconds = 0.5f, MarkSeconds = 0.3f, TokenDelay = 0.5f;
 
-    // A picture on the disk is there before this.
+    // How long to wait for the picture before it counts as missing. Pictures on the disk are faster.
     private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
 
-    // Nobody has seen the cell without its picture by then.
+    // A picture that arrives within this time appears without a fade.
     private const double Unseen = 0.1;
 
     private const float RiseSeconds = 0.35f, HomeTilt = 3, HomeArc = 40;
@@ -28,21 +28,21 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private double _asked;
     private bool _isMissing;
 
-    // Whether the level is still shown as it was before it could be played.
+    // Whether the level is still shown as locked, before it opens with an animation.
     private bool _isClosed;
 
-    // Whether the picture is asked for in its own colours, and whether they come into the one that is there.
+    // Whether the picture is requested in colour, and whether its colours will fade into the current picture.
     private bool _inColor, _isOpening;
 
     private ScrollItemLevelPreview(ILevelPreviews previews, LevelCell cell, Group view)
     {
         (_previews, _cell, _view) = (previews, cell, view);
         _id = previews.RegisterItem(this);
-        // It stays where it is while the cell shakes its head.
+        // Not part of the cell, so that the tooltip stays in place while the cell shakes.
         TooltipPlace = new Node("Tip", view.Node.Parent) { Offset = new Vector2(0, TipUp) };
     }
 
-    /// <summary>From the moment at which a won level's cell is shown until it is back in its place.</summary>
+    /// <summary>The seconds from the appearance of a won level's cell until its picture has flown back to it.</summary>
     public static float LevelCompleteDuration => HomeSeconds + StartDelay;
 
     public Level? Level => _data?.Level;
@@ -50,13 +50,13 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <inheritdoc cref="LevelCell.Play"/>
     public Node? Play => _cell.Play;
 
-    /// <summary>How large the play sign is on a level that can be played.</summary>
+    /// <summary>The scale of the play icon, on a level that can be played.</summary>
     public float Breath
     {
         set => _cell.Play?.Scale = new Vector2(value);
     }
 
-    /// <summary>What a bubble about the level points to.</summary>
+    /// <summary>The node at which a tooltip about the level points.</summary>
     public Node TooltipPlace { get; }
 
     public static ScrollItemLevelPreview Put(Node parent, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick)
@@ -72,7 +72,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
             if (item._data is { State: CellDataLevelPreview.CellState.Locked, NeedKeys: <= 0 }) cell.Refuse();
             onClick(item);
         };
-        // Each theme has inks of its own.
+        // Each theme has its own colours for tinted pictures.
         item.Themed(static i =>
         {
             if (i is { _data: not null, _inColor: false }) i.Ask(color: false);
@@ -95,7 +95,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         TakeHome(data);
     }
 
-    /// <summary>The level is about to begin, and its print goes ahead; null while there is no picture.</summary>
+    /// <summary>Lets a print of the picture fly ahead, because the level is about to begin. Returns null while there is no picture.</summary>
     public FlyingPrint? LetPrintRise()
     {
         if (_cell.Picture == null || _data == null) return null;
@@ -104,7 +104,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         return print;
     }
 
-    /// <summary>Shows keys that were laid on the picture. With the last one it opens, in colour if it is the next to play.</summary>
+    /// <summary>Sets the number of keys on the picture. The last key opens it, in colour if it is the next one to play.</summary>
     public void UpdateKeysCounter(int current, bool withAnimation)
     {
         if (_data is not { } data) return;
@@ -118,7 +118,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         }
     }
 
-    /// <summary>Lets go of the picture and of everything that moves.</summary>
+    /// <summary>Releases the picture and stops all animations.</summary>
     public void Reset()
     {
         _patience?.Stop();
@@ -135,7 +135,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         ComeToRest();
     }
 
-    /// <summary>Leaves out the rest of what is just being celebrated.</summary>
+    /// <summary>Skips the rest of the current animations.</summary>
     public void FinishShow()
     {
         if (_comingHome.IsAlive()) _comingHome.Fade(0);
@@ -187,13 +187,13 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else _cell.ShowOffer(data.Price);
     }
 
-    /// <summary>Says that the picture can't come without the internet. The next level can be played without one.</summary>
+    /// <summary>Shows that the picture needs an internet connection. The next level doesn't show this, because it can be played without one.</summary>
     private void ShowMissing()
     {
         if (_data == null) return;
         if (_data.State == CellDataLevelPreview.CellState.Current)
         {
-            // It shows itself in inks as long as its colours can't come.
+            // The tinted picture is shown while the coloured one is not available.
             if (_inColor && !ApplicationUtils.IsInternetConnection) Ask(color: false);
             return;
         }
@@ -209,7 +209,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private void Animate(CellDataLevelPreview data)
     {
         if (!data.HasNews) return;
-        // Told in the next frame: a list that appears is filled twice within this one.
+        // Delayed until the next frame, because a new list fills its cells twice within one frame.
         _news = Tween.Call(0, data.ForgetNews, this);
         if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
         else if (data.TokenAtFirst != data.Token) ChangeToken(IconOf(data.Token));
@@ -218,7 +218,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else StartOpenAnimation(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
     }
 
-    /// <summary>The won picture gets its marks as soon as it is back in its place.</summary>
+    /// <summary>Adds the check mark and the medal to the won picture when it is back in its cell.</summary>
     private void Celebrate(bool isStill)
     {
         SetMarks(0);
@@ -229,7 +229,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         });
     }
 
-    /// <summary>The print of the level that the player comes from flies home, its token with it.</summary>
+    /// <summary>Lets the print of the level that was just played fly back to this cell, with its medal.</summary>
     private void TakeHome(CellDataLevelPreview data)
     {
         if (FlyingPrint.Current is not { IsFromElsewhere: true } print || print.Level != data.Level.ContentUrl) return;
@@ -252,7 +252,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
             .Append(token.ScaleTo(1, 0.2).Ease(Easing.InQuad));
     }
 
-    /// <summary>The level that comes next waits until the won one has its marks.</summary>
+    /// <summary>Opens the next level after the won one has got its medal.</summary>
     private void StartOpenAnimation(float delay)
     {
         if (_data?.Level.IsPremium == true)
@@ -263,7 +263,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else _show = new Sequence(this).Interval(delay + StartDelay).Call(Open);
     }
 
-    /// <summary>Lets the level be seen as it is now: it gets its colours, and what says that it can be played.</summary>
+    /// <summary>Shows the current state of the level: the picture gets its colours, and the icon to play appears.</summary>
     private void Open()
     {
         if (_data is not { } data) return;
@@ -276,7 +276,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         Ask(color: true);
     }
 
-    /// <summary>Everything as it is when nothing moves.</summary>
+    /// <summary>Resets everything that the animations change.</summary>
     private void ComeToRest()
     {
         var view = _view.Node;

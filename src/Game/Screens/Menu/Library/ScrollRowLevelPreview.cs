@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A row of levels in the library, with as many cells as it ever had to show.</summary>
+/// <summary>A row of levels in the library. It creates cells when needed and reuses them.</summary>
 public sealed class ScrollRowLevelPreview(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick) : ListCell
 {
     private const float FadeHeight = 24;
@@ -9,14 +9,14 @@ public sealed class ScrollRowLevelPreview(ILevelPreviews previews, Action<Scroll
 
     public IReadOnlyList<ScrollItemLevelPreview> Items => _items;
 
-    /// <summary>How much of the pictures' height is left below the edge under which they vanish. Their frames and shadows go with the last of it.</summary>
+    /// <summary>The height of the row's pictures that is visible below the header. The row fades out with the last part.</summary>
     public float Visible
     {
         set => Node.Need<Group>().Alpha = Math.Clamp(value / FadeHeight, 0, 1);
     }
 
-    /// <param name="left">Where the first cell begins.</param>
-    /// <param name="size">Of a cell.</param>
+    /// <param name="left">The position of the first cell.</param>
+    /// <param name="size">The width and height of a cell.</param>
     public void SetData(RowDataLevelPreview row, float left, float size, float gap)
     {
         for (int i = 0; i < Math.Max(row.Count, _items.Count); i++)
@@ -30,7 +30,7 @@ public sealed class ScrollRowLevelPreview(ILevelPreviews previews, Action<Scroll
         }
     }
 
-    /// <summary>The row has left the view.</summary>
+    /// <summary>Releases the pictures, because the row has left the view.</summary>
     public void WillRecycle()
     {
         foreach (var item in _items) item.Reset();

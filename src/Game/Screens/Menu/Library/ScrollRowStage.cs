@@ -10,10 +10,10 @@ public sealed class ScrollRowStage : ListCell
 
     private ScrollRowStage(LevelsStage header) => _header = header;
 
-    /// <summary>How long the lock of a new stage takes, from the moment at which it begins to open.</summary>
+    /// <summary>The duration of the animation that opens the lock of a new stage, in seconds.</summary>
     public static float UnlockDuration => StageLock.UnlockDuration + ShowLevelDuration;
 
-    /// <summary>Whether the header that stays at the top stands in its place.</summary>
+    /// <summary>Whether the header at the top of the library covers this one.</summary>
     public bool IsCovered
     {
         set => _header.Node.Active = !value;
@@ -21,8 +21,8 @@ public sealed class ScrollRowStage : ListCell
 
     public static void Build(Node node) => node.Add(new ScrollRowStage(LevelsStage.Put(node)));
 
-    /// <param name="left">How far the header is from both sides.</param>
-    /// <param name="below">How far it is from the first row.</param>
+    /// <param name="left">The distance of the header from both sides.</param>
+    /// <param name="below">The distance of the header from the first row.</param>
     public void SetData(RowDataStage stage, float left, float below)
     {
         _header.Node.Stretch(left, 0, left, below).Inset(Edge.Bottom, below, LevelsStage.Height);
@@ -33,7 +33,7 @@ public sealed class ScrollRowStage : ListCell
             return;
         }
         _header.SetStage(stage, LevelsStageState.Locked);
-        // The won picture comes first.
+        // The won picture flies back to its cell first.
         _unlock = new Sequence(this).Call(() => stage.StageCompletedJustNow = false).Interval(ScrollItemLevelPreview.LevelCompleteDuration);
         _header.Lock.Open(_unlock);
         _unlock.Call(() =>

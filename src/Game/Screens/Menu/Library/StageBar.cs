@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The way through a stage: the levels won so far ride on the end of its bar, and behind the bar stands the stage's last level.</summary>
+/// <summary>The progress of a stage: a pill on the bar shows the number of levels won, and the number of the stage's last level follows the bar.</summary>
 public sealed class StageBar : Component
 {
     private const float Height = 28, Thickness = 12, Ring = 3, PillWidth = 40, LongPillWidth = 50;
 
-    // White is to be read on it in both themes.
+    // White text must be readable on this colour in both themes.
     private static readonly SKColor Teal = new(0x0A, 0x74, 0x68);
 
     private readonly ProgressBar _bar;
@@ -17,7 +17,7 @@ public sealed class StageBar : Component
 
     private static float Width => Measures.Of(220, phone: 124);
 
-    /// <summary>Puts it into a row.</summary>
+    /// <summary>Adds the bar to a row.</summary>
     public static StageBar Put(Node row)
     {
         var node = new Node("Way", row).AsRow(gap: 12);
@@ -41,7 +41,7 @@ public sealed class StageBar : Component
         _last.Say(stage.Total);
         _tip.Words = Words.With("stage_end", stage.Total);
         float pill = stage.Done > 99 ? LongPillWidth : PillWidth;
-        // It stays on the bar, and the bar is filled as far as the pill.
+        // The pill stays within the bar, and the bar is filled up to the pill.
         float at = Math.Clamp(Width * stage.Share, pill / 2, Width - pill / 2);
         _pill.Width = pill + 2 * Ring;
         _pill.Offset = new Vector2(at, 0);

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The lock on a stage that can't be played yet, which springs open and bursts.</summary>
+/// <summary>The lock of a stage that can't be played yet, with an animation in which it opens and bursts.</summary>
 public sealed class StageLock : Component
 {
-    /// <summary>How long it takes to open.</summary>
+    /// <summary>The duration of the opening animation, in seconds.</summary>
     public const float UnlockDuration = OpenSeconds + ShrinkSeconds + FlashSeconds;
 
     private const float Size = 22, OpenSeconds = 0.4f, ShrinkSeconds = 0.1f, FlashSeconds = 0.4f, FlashDistance = 20;
@@ -28,7 +28,7 @@ public sealed class StageLock : Component
         return node.Add(new StageLock(Pictures.Icon(node, "lock", Size, Tone.Ink2), lines));
     }
 
-    /// <summary>Shows it closed.</summary>
+    /// <summary>Shows the closed lock.</summary>
     public void Close()
     {
         _icon.Node.StopTweens();
@@ -37,7 +37,7 @@ public sealed class StageLock : Component
         foreach (var line in _lines) line.Node.Active = false;
     }
 
-    /// <summary>Adds its opening to a sequence.</summary>
+    /// <summary>Adds the opening animation to a sequence.</summary>
     public void Open(Sequence sequence) => sequence
         .Call(() =>
         {

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Says in the menu's bar how many coins the player has, or which stage is in view when its own header is not.</summary>
+/// <summary>Shows the player's coins in the menu's bar, or the current stage while the stage's own header is out of view.</summary>
 public sealed class TopPanel : Component
 {
     private const float FadeSeconds = 0.25f, Height = 40;
@@ -14,10 +14,10 @@ public sealed class TopPanel : Component
 
     private TopPanel(Group group, Counter? coins, Node stageCard, Text stage) => (_group, _coins, _stageCard, _stage) = (group, coins, stageCard, stage);
 
-    /// <param name="hasCoins">Off where coins are not used.</param>
+    /// <param name="hasCoins">Whether the game uses coins.</param>
     public static TopPanel Put(MainMenuFrame frame, bool hasCoins)
     {
-        // On a phone it stands between two round buttons; without the right one it takes that one's place.
+        // On phones the panel is between two round buttons. Without the right one, the panel takes its place.
         bool isBetween = Measures.IsPhone && frame.Awards != null;
         var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins);
         if (!isBetween) panel.Node.ToBack();
@@ -38,12 +38,12 @@ public sealed class TopPanel : Component
 
     public void SetCount(int coins)
     {
-        // A number that is seen rolls.
+        // If the player can see the number, it counts up to the new value.
         if (_isForward) _coins?.Value = coins;
         else _coins?.Show(coins);
     }
 
-    /// <param name="stage">Null for the coins.</param>
+    /// <param name="stage">The stage to show; null for the coins.</param>
     public void Show(RowDataStage? stage)
     {
         if (stage == _shown) return;
@@ -53,7 +53,7 @@ public sealed class TopPanel : Component
         if (isSameKind)
         {
             Fill();
-            // Who scrolls fast comes to the next stage before the first one is there.
+            // When the player scrolls fast, the next stage comes before the panel has faded in.
             _group.AlphaTo(1, FadeSeconds);
         }
         else
@@ -66,7 +66,7 @@ public sealed class TopPanel : Component
         }
     }
 
-    /// <summary>Shows the coins over a popup in which they can be spent.</summary>
+    /// <summary>Shows the coins in front of a popup in which they can be spent.</summary>
     public void MoveForward()
     {
         _isForward = true;

@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>The burst with which a premium level opens: two rings of dots, and then a streak of light across the cell.</summary>
+/// <summary>The animation that opens a premium level: two rings of dots, then a streak of light across the cell.</summary>
 public sealed class UnlockPremiumLevelAnimation : Component
 {
     private const float Seconds = 0.6f, DotSize = 14;
     private const int Dots = 10;
 
-    // After the streak, before the level opens.
+    // The pause between the streak and the opening of the level.
     private const float RestSeconds = 0.61f;
 
     private readonly Plate[] _points;
@@ -15,7 +15,7 @@ public sealed class UnlockPremiumLevelAnimation : Component
 
     private UnlockPremiumLevelAnimation(Plate[] points, Plate line) => (_points, _line) = (points, line);
 
-    /// <summary>Puts it over a cell; nothing is seen until it plays.</summary>
+    /// <summary>Adds the animation to a cell. Nothing is visible until the animation plays.</summary>
     public static UnlockPremiumLevelAnimation Put(Node cell)
     {
         var node = new Node("Burst", cell) { Active = false }.Stretch();
@@ -28,7 +28,7 @@ public sealed class UnlockPremiumLevelAnimation : Component
         return node.Add(new UnlockPremiumLevelAnimation(points, line));
     }
 
-    /// <param name="onComplete">Not called when the burst is stopped before its end.</param>
+    /// <param name="onComplete">Called at the end, unless the animation is stopped before.</param>
     public void PlayAnimation(float delay, Action onComplete)
     {
         Stop();
