@@ -105,44 +105,58 @@ public sealed class Files
     public void WipeAtEnd() => File.WriteAllBytes(WipeFile, []);
 
     /// <summary>Deletes all data about the player now. Components that still hold some of it may save it again.</summary>
-    /// <returns>Whether everything could be deleted.</returns>
-    public bool Wipe()
+    public void Wipe()
     {
-        // These are the only places that hold data about the player.
-        bool isAll = true;
-        foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) isAll &= Delete(file);
-        foreach (var folder in new[] { DataFolder, LogFolder })
-            if (Directory.Exists(folder))
-                foreach (var entry in new DirectoryInfo(folder).GetFileSystemInfos()) isAll &= Delete(entry);
-        return isAll;
+        foreach (var entry in FindPlayerEntries())
+        {
+            try
+            {
+                if (entry is DirectoryInfo folder) folder.Delete(recursive: true);
+                else entry.Delete();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"'{entry.FullName}' tells about the player and could not be deleted; the rest goes.", e);
+            }
+        }
     }
 
-    /// <summary>Deletes all data about the player if that was requested. Files that other programs block are left for the next start.</summary>
+    /// <summary>Deletes everything about the player if <see cref="WipeAtEnd"/> was called. What can't be deleted is left to the next start.</summary>
     internal void WipeIfAsked()
-    {
-        if (IsWipeAsked && Wipe()) TryDelete(WipeFile);
-    }
-
-    /// <summary>Deletes what couldn't be deleted at the end of the last run, so that this run doesn't continue with old data.</summary>
-    internal void FinishWipe()
     {
         if (!IsWipeAsked) return;
         Wipe();
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        string[] left =
+        [
+            .. from entry in FindPlayerEntries()
+               from file in entry is DirectoryInfo folder ? folder.GetFiles("*", all) : (FileSystemInfo[])[entry]
+               select Path.GetRelativePath(Folder, file.FullName),
+        ];
+        // The next start deletes only these files: the player may have put back a backup by then.
+        if (left.Length > 0) File.WriteAllLines(WipeFile, left);
+        else TryDelete(WipeFile);
+    }
+
+    /// <summary>Deletes what the last run could not delete, or everything if that run was killed before its wipe.</summary>
+    internal void FinishWipe()
+    {
+        if (!IsWipeAsked) return;
+        string[] left = File.ReadAllLines(WipeFile);
+        if (left.Length == 0) Wipe();
+        foreach (string name in left)
+            if (Resolve(Folder, name) is { } file) TryDelete(file);
+        // A file that still can't be deleted stays: a wipe at a later start would also delete what the player reaches in this run.
         File.Delete(WipeFile);
     }
 
-    private static bool Delete(FileSystemInfo entry)
-    {
-        try
-        {
-            if (entry is DirectoryInfo folder) folder.Delete(recursive: true);
-            else entry.Delete();
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{entry.FullName}' tells about the player and could not be deleted; the rest goes.", e);
-            return false;
-        }
-    }
+    /// <summary>The files and folders that tell about the player.</summary>
+    private FileSystemInfo[] FindPlayerEntries() =>
+    [
+        .. new DirectoryInfo(Folder).GetFiles(PreferencesName + "*"),
+        .. from folder in new[] { DataFolder, LogFolder }
+           where Directory.Exists(folder)
+           from entry in new DirectoryInfo(folder).GetFileSystemInfos()
+           select entry,
+    ];
 }

@@ -167,6 +167,28 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void After_a_wipe_the_next_start_deletes_only_what_could_not_be_deleted()
+    {
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
+        {
+            Assert.Skip("Here no folder's rights can keep the program from deleting a file.");
+            return;
+        }
+        Save(250);
+        var backup = File.ReadAllBytes(Stored);
+        var locked = Directory.CreateDirectory(Path.Combine(_folder, "data", "events"));
+        var held = Path.Combine(locked.FullName, "held");
+        File.WriteAllText(held, "7");
+        locked.UnixFileMode = UnixFileMode.UserRead | UnixFileMode.UserExecute;
+        using (var game = new Headless(dataFolder: _folder)) game.App.Files.WipeAtEnd();
+        locked.UnixFileMode |= UnixFileMode.UserWrite;
+        Assert.Equal((true, false), (File.Exists(held), File.Exists(Stored)));
+        File.WriteAllBytes(Stored, backup);
+        Assert.Equal(250, Read());
+        Assert.False(File.Exists(held));
+    }
+
+    [Fact]
     public void No_app_is_left_running_when_its_folder_cannot_be_created()
     {
         File.WriteAllText(Stored, "");
