@@ -27,6 +27,17 @@ public sealed class LinkTests : IDisposable
         Assert.Equal("twinsight://second", _stage.Get<DeepLinkManager>().CachedDeepLink);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("twinsight://first")]
+    public void The_first_menu_follows_the_last_link_that_came_during_the_splash(string startedWith)
+    {
+        StartWith(startedWith, "twinsight://second");
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["twinsight://second"], _asked);
+    }
+
     [Fact]
     public void A_link_closes_the_menu_but_not_an_alert()
     {
@@ -45,7 +56,7 @@ public sealed class LinkTests : IDisposable
     }
 
     /// <summary>Starts the game with a link and waits for the menu. The test itself stands in for the code that opens the screens of links.</summary>
-    private void StartWith(string link)
+    private void StartWith(string link, string duringSplash = "")
     {
         _stage.Link = link;
         _stage.Open();
@@ -55,6 +66,7 @@ public sealed class LinkTests : IDisposable
             _asked.Add(wanted);
             return _isOpened;
         };
+        _stage.Game.App.Device.OpenLink(duringSplash);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 

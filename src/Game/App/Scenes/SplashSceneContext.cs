@@ -45,8 +45,10 @@ public sealed class SplashSceneHelper(
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
-            double last = App.Current.Clock.RealNow + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience);
-            yield return Wait.Until(() => MenuFeatures.Find().AreKnown || App.Current.Clock.RealNow >= last);
+            double began = App.Current.Clock.RealNow;
+            // A link may still come meanwhile.
+            yield return Wait.Until(() => MenuFeatures.Find().AreKnown
+                || App.Current.Clock.RealNow >= began + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience));
         }
         notifications.ManualInitialize();
         migration.MigrateIfNeed();

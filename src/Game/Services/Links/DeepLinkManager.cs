@@ -6,7 +6,9 @@ namespace Twinsight.Game;
 public sealed class DeepLinkManager : IDisposable
 {
     private DeepLinkHandler? _handler;
-    private string _launchLink = "";
+
+    // Null once the first menu has taken it.
+    private string? _launchLink = "";
 
     /// <summary>Raised when a link is opened while the game is running.</summary>
     public event Action<string>? DeepLinkUpdatedEvent;
@@ -14,13 +16,13 @@ public sealed class DeepLinkManager : IDisposable
     /// <summary>The last opened link, for features that start later; empty if there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link with which the program was started. Returned only once, for the first menu; empty after that or if there was none.</summary>
+    /// <summary>The last link that came before the first menu, which takes it. Later, and without a link, this is empty.</summary>
     public string DeepLink
     {
         get
         {
-            string link = _launchLink;
-            _launchLink = "";
+            string link = _launchLink ?? "";
+            _launchLink = null;
             return link;
         }
     }
@@ -53,6 +55,8 @@ public sealed class DeepLinkManager : IDisposable
     {
         if (link.Length == 0) return;
         CachedDeepLink = link;
+        // The splash can't be left for a link.
+        if (_launchLink != null) _launchLink = link;
         DeepLinkUpdatedEvent?.Invoke(link);
     }
 }
