@@ -101,8 +101,10 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.NotEqual(level.Id, _stage.Get<GameModeController>().Actual?.Id);
     }
 
-    [Fact]
-    public void A_level_that_did_not_fit_on_a_full_disk_is_downloaded_when_there_is_space()
+    [Theory]
+    [InlineData(false, 60)]
+    [InlineData(true, 10)]
+    public void A_level_that_a_full_disk_refused_comes_when_there_is_room(bool isNetworkGone, double seconds)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         ComeToMenu();
@@ -111,7 +113,13 @@ public sealed class ClassicMenuTests : IDisposable
         Lose(Next);
         _stage.Game.StepSeconds(1);
         Assert.Equal(("On its way…", false), ReadButton());
-        _stage.Game.StepSeconds(60);
+        if (isNetworkGone)
+        {
+            _stage.Server.Failure = new HttpRequestException("There is no network.");
+            Lose(Next);
+            _stage.Server.Failure = null;
+        }
+        _stage.Game.StepSeconds(seconds);
         Assert.Equal(("Level 2", true), ReadButton());
     }
 

@@ -29,7 +29,7 @@ public sealed class PreloadController(
     private readonly HashSet<string> _missing = [];
 
     private LevelsContent? _levelsContent;
-    private bool _isRetrying;
+    private double _retryAt = double.PositiveInfinity;
 
     public void Initialize() => eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
 
@@ -237,11 +237,14 @@ public sealed class PreloadController(
 
     private void RetryLater(double seconds)
     {
-        if (_isRetrying) return;
-        _isRetrying = true;
+        double at = App.Current.Clock.Now + seconds;
+        if (at >= _retryAt) return;
+        _retryAt = at;
         Tween.Call(seconds, () =>
         {
-            _isRetrying = false;
+            // An earlier retry has replaced this one.
+            if (_retryAt != at) return;
+            _retryAt = double.PositiveInfinity;
             PreloadAll();
         });
     }
