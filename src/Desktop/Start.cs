@@ -60,15 +60,16 @@ internal static class Start
             return true;
         });
         if (options.TellsSight) SightTeller.Start();
-        // On a restart the player's new settings count, not the command line.
-        while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
+        // One device for all runs: it forgets the theme and the language of the start options when the player chooses others.
+        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
+        device.OpenLink(options.Link);
+        // Only another way to play starts the game anew, and it replaces that of the start options.
+        while (Run(window, device, options, show)) options = options with { Menu = "" };
     }
 
     /// <summary>Runs the program until it ends. Returns true when it should start again.</summary>
-    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
+    private static bool Run(Window window, DesktopDevice device, Options options, Action? show)
     {
-        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
-        device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         // Don't restore the window's last size when a size or device was requested, or for the gallery.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);

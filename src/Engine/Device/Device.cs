@@ -20,7 +20,7 @@ public class Device
     public string? OnlyLanguage { get; set; }
 
     /// <summary>Whether windows are dark, instead of the computer's own setting; null for that setting.</summary>
-    public bool? OnlyDark { get; init; }
+    public bool? OnlyDark { get; set; }
 
     /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>
     public IReadOnlyList<string> Languages => OnlyLanguage != null ? [OnlyLanguage] : FindLanguages() is { Count: > 0 } found ? found : ["en"];

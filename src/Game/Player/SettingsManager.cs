@@ -14,9 +14,6 @@ public sealed class SettingsManager
     private readonly IDataService _data;
     private readonly AppVersionHelper _appVersionHelper;
 
-    // A theme from the command line applies until the player switches the theme, and is not saved.
-    private bool? _isDarkForOnce = App.Current.Device.OnlyDark;
-
     public SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
     {
         (_settings, _data, _appVersionHelper) = (settings, data, appVersionHelper);
@@ -64,10 +61,11 @@ public sealed class SettingsManager
 
     public bool DarkMode
     {
-        get => _isDarkForOnce ?? _data.GetBool(DarkThemeKey, _settings.DarkTheme);
+        // The theme of the start options holds until the player chooses another one, and is not saved.
+        get => App.Current.Device.OnlyDark ?? _data.GetBool(DarkThemeKey, _settings.DarkTheme);
         set
         {
-            _isDarkForOnce = null;
+            App.Current.Device.OnlyDark = null;
             _data.SetBool(DarkThemeKey, value);
             OnChangeTheme?.Invoke(value);
         }

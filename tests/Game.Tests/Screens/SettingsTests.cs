@@ -149,6 +149,9 @@ public sealed class SettingsTests : IDisposable
         ComeToMenu();
         OpenSettings();
         View.DarkMode.Press();
+        // The game begins anew with the same start options when the player chooses another way to play.
+        ComeToMenu();
+        Assert.Equal(1, ThemeManager.ThemeStatic);
         _stage.Device = new Device();
         ComeToMenu();
         Assert.Equal(1, ThemeManager.ThemeStatic);
