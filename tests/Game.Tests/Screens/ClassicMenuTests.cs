@@ -158,6 +158,21 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal(("On its way…", false), ReadButton());
     }
 
+    [Fact]
+    public void After_a_win_the_button_tells_when_a_level_that_failed_is_on_its_way_again()
+    {
+        ComeToMenu();
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(6);
+        _stage.Server.Failure = new HttpRequestException("There is no network.");
+        Lose(Next, ELevelButtonPlacement.Win);
+        Assert.Equal(("Get the level", true), ReadButton());
+        (_stage.Server.Failure, _stage.Server.IsSlow) = (null, true);
+        _stage.Game.StepSeconds(10);
+        Assert.Equal(("On its way…", false), ReadButton());
+    }
+
     [Theory]
     [InlineData("classic")]
     [InlineData("library")]
@@ -274,11 +289,11 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     /// <summary>Deletes a level from the disk and lets the game download it again.</summary>
-    private void Lose(Level level)
+    private void Lose(Level level, ELevelButtonPlacement placement = ELevelButtonPlacement.Main)
     {
         File.Delete(_stage.Get<UidResolver>().GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData));
         _stage.Get<PreloadController>().OnUpdateJsonContent(_stage.Get<LevelsContent>());
-        _stage.Get<LevelsButtonController>().SetPlacement(ELevelButtonPlacement.Main);
+        _stage.Get<LevelsButtonController>().SetPlacement(placement);
         _stage.Game.StepSeconds(0.5);
     }
 

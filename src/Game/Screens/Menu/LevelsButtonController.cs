@@ -53,8 +53,10 @@ public sealed class LevelsButtonController(
     /// <summary>Updates the download progress. Call this every frame.</summary>
     public void Tick()
     {
-        if (_levelButton != null && _actualLevel != null && ActualState == LevelState.Download)
-            _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
+        if (_levelButton == null || _actualLevel == null) return;
+        // No event tells when a failed download begins again.
+        if (ActualState == LevelState.Null && preload.GetLevelState(_actualLevel) == LevelState.Download) UpdateButtonState();
+        if (ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
     }
 
     private void UpdateButtonState()
