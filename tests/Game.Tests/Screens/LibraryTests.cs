@@ -256,6 +256,38 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
     }
 
+    [Theory]
+    [InlineData(1280, 960, 900)]
+    [InlineData(768, 1024, 1150)] // upright, where all keeps its size
+    public void Levels_that_the_player_has_scrolled_to_stay_in_view_when_the_window_gets_another_height(int width, int height, int newHeight)
+    {
+        _stage.Size = new Vector2(width, height);
+        ShowLibrary(won: 1);
+        Scroll(-9);
+        int? first = FirstLevel();
+        Assert.NotEqual(0, first);
+        _stage.Game.App.Screen.Resize(new Vector2(width, newHeight), 1);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(first, FirstLevel());
+
+        int? FirstLevel() => _stage.All<ScrollItemLevelPreview>()[0].Level?.Index;
+    }
+
+    [Fact]
+    public void The_tab_leads_to_the_next_level_also_when_the_window_changes_on_the_way()
+    {
+        ShowLibrary(won: 11);
+        Scroll(12);
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(0.3);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var places = (LowerEdge(CellOf(11).Node), LowerEdge(Banners));
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(1.5);
+        Assert.Equal(places, (LowerEdge(CellOf(11).Node), LowerEdge(Banners)));
+    }
+
     [Fact]
     public void After_fast_scrolling_the_name_of_the_stage_is_fully_visible()
     {

@@ -64,6 +64,9 @@ public sealed class MainMenuLibrary : Component, IListSource
         set => _breath.Enabled = value;
     }
 
+    /// <summary>Whether the player has scrolled away from the level that the library was last moved to.</summary>
+    private bool HasMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
+
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
     /// <param name="place">A node over the whole width, below the screen's bar.</param>
@@ -100,15 +103,11 @@ public sealed class MainMenuLibrary : Component, IListSource
     public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
 
     /// <summary>Scrolls to a level after a delay, unless it is already visible or the player has scrolled meanwhile. The banners stay visible.</summary>
-    public void GlideTo(Level level, float delay)
+    public void GlideTo(Level level, float delay) => Tween.Call(delay, () =>
     {
-        float from = _list.Area.Scrolled.Y;
-        Tween.Call(delay, () =>
-        {
-            float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
-            if (hidden > 0 && !_list.Area.IsDragged && Math.Abs(_list.Area.Scrolled.Y - from) <= 1) ReturnTo(level);
-        }, this);
-    }
+        float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
+        if (hidden > 0 && !_list.Area.IsDragged && !HasMoved) ReturnTo(level);
+    }, this);
 
     /// <summary>Scrolls back to a level from any position.</summary>
     public void ReturnTo(Level level)
@@ -145,6 +144,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     protected override void OnResize()
     {
         if (Node.Width != _room) Arrange();
+        else if (HasMoved) Follow();
         else Put(_put.Level, _put.HasRowBefore);
     }
 
@@ -171,7 +171,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float room = Node.Width;
         if (room <= 0) return;
-        bool isMoved = Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
+        bool isMoved = HasMoved;
         var first = isMoved ? FirstInView() : null;
         var (tops, banners) = (_tops, _list.Padding.Top);
         _room = room;
@@ -202,6 +202,8 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private void Put(Level? level, bool hasRowBefore)
     {
+        // In a window of another size it would end beside the level.
+        _glide?.Stop();
         float scrolled = PlaceOf(level, hasRowBefore);
         (_home, _fold) = (scrolled, 0);
         _list.Area.Scrolled = new Vector2(0, scrolled);
