@@ -17,6 +17,7 @@ public sealed class RecyclingList : Component
     private Padding _padding;
     private float _spacing;
     private Tween? _jump;
+    private int _goal;
     // The entry that the list last jumped to; null once the list has moved since.
     private (int Index, float InView, float Scrolled)? _put;
     private bool _filling, _renewing, _isStale;
@@ -68,6 +69,9 @@ public sealed class RecyclingList : Component
 
     /// <summary>The entry that keeps its place when the window is resized: the one that the list last jumped to, else the first in view.</summary>
     public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
+
+    /// <summary>The entry that the list is scrolling to by itself; null when it isn't.</summary>
+    public int? Goal => _jump is { IsActive: true } ? _goal : null;
 
     /// <summary>The cells in view, in the order of the entries.</summary>
     public IReadOnlyList<ListCell> Cells => _cells;
@@ -147,6 +151,7 @@ public sealed class RecyclingList : Component
         float to = PlaceOf(index, inView);
         if (seconds > 0)
         {
+            _goal = index;
             _jump = Tween.Value(Scrolled, to, seconds, ScrollTo, this).Ease(ease ?? Easing.InOutCubic).InRealTime();
             if (done != null) _jump.OnEnd(done);
             return;

@@ -44,6 +44,20 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_leads_to_the_next_picture_also_when_the_window_changes_on_the_way()
+    {
+        ShowMenu(won: 6);
+        _stage.Game.Drag("Pictures", new Vector2(600, 0));
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(0.2);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var next = CellOf(6).Node;
+        Assert.Equal(_stage.Game.App.Screen.Size.X / 2, next.ToScreen(next.Rect.Middle).X, 1f);
+    }
+
+    [Fact]
     public void All_visible_pictures_are_loaded_in_the_first_frame_of_the_menu()
     {
         SmallLevels.ServePreviews(_stage.Server);

@@ -63,7 +63,7 @@ public sealed class PaintpairScrollController : Component, IListSource
     /// <param name="size">The width and height of a picture.</param>
     public void Place(float top, float width, float size)
     {
-        int middle = Middle;
+        int middle = _list.Goal ?? Middle;
         _cellWidth = size;
         Node.At(0, top - Around, width, size + Around + Below);
         float beside = Math.Max(0, (width - size) / 2);
