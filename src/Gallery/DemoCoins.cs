@@ -1,18 +1,18 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the gallery's player has, and what things cost him: as in the game.</summary>
+/// <summary>The made-up player's coins and the prices on the gallery's pages, with the game's default values.</summary>
 internal static class DemoCoins
 {
     private static readonly GameplaySettings Rules = new();
 
-    /// <summary>What a new player has after the first full row of wins.</summary>
+    /// <summary>The coins that a new player owns after the first reward for wins.</summary>
     public const int Owned = 32;
 
-    /// <summary>Of a hint, a life, a minute or a crowned picture.</summary>
+    /// <summary>The price of a hint, a life, more time or a premium picture.</summary>
     public static int Price => Rules.HintCost;
 
     public static int Reward => Rules.CoinsReward;
 
-    /// <summary>So many bring the reward.</summary>
+    /// <summary>The number of wins that earn a coin reward.</summary>
     public static int Wins => Rules.CoinsRewardLevels;
 }

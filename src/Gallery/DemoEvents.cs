@@ -5,10 +5,10 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The game's own events, as players get them.</summary>
+/// <summary>The events that come with the game, for the gallery's pages.</summary>
 internal static class DemoEvents
 {
-    // Painting one takes a moment, and pages are built often.
+    // Painting an event's package takes a moment, and pages are rebuilt often.
     private static readonly Dictionary<string, byte[]> Packs = [];
 
     public static LiveOpsBundleData Lanterns => Read("lanterns");
@@ -21,7 +21,7 @@ internal static class DemoEvents
 
     public static LiveOpsBundleData Yeti => Read("yeti");
 
-    /// <summary>The levels of a card, of which so many are done, and one is begun.</summary>
+    /// <summary>Returns a stage's levels: the first ones complete, the next one untouched and the one after that half done.</summary>
     public static IReadOnlyList<LiveOpsLevel> Levels(int count, int done) => [.. Enumerable.Range(0, count).Select(i => new LiveOpsLevel
     {
         LevelNum = i + 1, Difficulty = 1 + i % 3, Progress = i < done ? 1 : i == done + 1 ? 0.5f : 0, State = i < done

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Features that only have a banner, for looking at the menus with all that can be in them.</summary>
+/// <summary>Made-up features that only have a banner, to show the menus with all banners.</summary>
 internal static class DemoFeatures
 {
     public static readonly MenuFeatures All = new()
@@ -14,7 +14,7 @@ internal static class DemoFeatures
         Awards = new Feature("", "", "", "", "", MenuBanner.Event),
     };
 
-    /// <summary>What keeps the place of the events as long as there is none.</summary>
+    /// <summary>The "coming soon" banner that menus show while there is no event.</summary>
     internal sealed class NoEvent : IMenuEvents, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }

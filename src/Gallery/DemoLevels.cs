@@ -1,15 +1,15 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The small pictures of the game's first levels, which come with the program.</summary>
+/// <summary>The preview pictures of the game's first levels, which come with the program.</summary>
 internal static class DemoLevels
 {
     private static readonly PerApp<IReadOnlyList<Texture>> Colored = new(), Greys = new();
     private static readonly PerApp<Dictionary<(int Level, bool IsDark), Texture>> Inks = new();
 
-    /// <summary>In the order of the ladder.</summary>
+    /// <summary>The coloured previews, in the order of the ladder.</summary>
     public static IReadOnlyList<Texture> InColor => Colored.Value ??= DemoPictures.Previews();
 
-    /// <summary>One of them as long as the level can't be played, in the current theme.</summary>
+    /// <summary>Returns a level's preview as menus draw it while the level is locked, in the current theme.</summary>
     public static Texture InInk(int level)
     {
         var greys = Greys.Value ??= DemoPictures.Previews("gray");

@@ -3,17 +3,17 @@ using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The game's own pictures for pages that need some, as they came with the program, and a few painted on the spot.</summary>
+/// <summary>Pictures for the gallery's pages: some come with the program, some are painted at runtime.</summary>
 internal static class DemoPictures
 {
     private const int Width = 800;
 
     private static readonly Lazy<LevelLists> Lists = new(static () => new LevelLists(Path.Combine(AppContext.BaseDirectory, "levels")));
 
-    /// <summary>Whether something plain stands for the levels' own pictures: for who compares pages, which no new drawing shall change.</summary>
+    /// <summary>Whether simple painted pictures replace the levels' own, so that new level art doesn't change the results of screenshot tests.</summary>
     public static bool ArePlain { get; set; }
 
-    /// <summary>The picture of a level as it hangs in a frame. Two came with the program; of the next ones there are only squares.</summary>
+    /// <summary>Returns a level's picture as shown in a frame. The first two levels have a full picture; later ones only have their square preview.</summary>
     public static Texture Level(int number = 0)
     {
         if (ArePlain) return PaintPlain(number, new SKImageInfo(Width, Width * 2 / 3));
@@ -22,14 +22,14 @@ internal static class DemoPictures
         return LevelPictures.ReadPreview(File.ReadAllBytes(PathOf(CatalogueLevel.Folder + first[number].Name + ".zip")), Width);
     }
 
-    /// <summary>The square picture that stands for a level in menus, 400 × 400.</summary>
+    /// <summary>Returns a level's square preview for menus, 400 × 400.</summary>
     public static Texture Preview(int number = 0) => ReadPreviews([Lists.Value.Packs[0][number]])[0];
 
-    /// <summary>Those of the first levels.</summary>
-    /// <param name="colors">"color", or "gray" as for levels that can't be played yet.</param>
+    /// <summary>Returns the square previews of the first levels.</summary>
+    /// <param name="colors">"color", or "gray" for locked levels.</param>
     public static IReadOnlyList<Texture> Previews(string colors = "color") => ReadPreviews(Lists.Value.Packs[0], colors);
 
-    /// <summary>An icon as a picture that a server would send.</summary>
+    /// <summary>Draws an icon into a texture, like a picture received from a server.</summary>
     public static Texture OfIcon(string name)
     {
         const int size = 400;
@@ -40,7 +40,7 @@ internal static class DemoPictures
         return new Texture(surface.Snapshot());
     }
 
-    /// <summary>A wooden frame to be drawn in nine parts.</summary>
+    /// <summary>Paints a wooden frame for nine-part drawing.</summary>
     public static Texture Frame()
     {
         using var surface = SKSurface.Create(new SKImageInfo(96, 96));
@@ -64,7 +64,7 @@ internal static class DemoPictures
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
     }
 
-    /// <summary>The sun over a hill, for each level in other colours.</summary>
+    /// <summary>Paints a sun over a hill, in colours that depend on the level.</summary>
     private static Texture PaintPlain(int number, SKImageInfo size, bool isGray = false)
     {
         using var surface = SKSurface.Create(size);
@@ -78,6 +78,6 @@ internal static class DemoPictures
         return new Texture(surface.Snapshot());
     }
 
-    /// <summary>Where a file lies that came with the program.</summary>
+    /// <summary>Returns the full path of a content file that comes with the program.</summary>
     public static string PathOf(string file) => Path.Combine(AppContext.BaseDirectory, "android", file);
 }

@@ -1,14 +1,14 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Has a picture for every address that ends in a number.</summary>
+/// <summary>Provides a preview picture for every address that ends in a number.</summary>
 internal sealed class DemoPreviews : ILevelPreviews
 {
-    /// <summary>What the addresses of premium levels begin with.</summary>
+    /// <summary>The start of the addresses of premium levels.</summary>
     public const string Premium = "/premium/";
     private readonly List<IPreviewItem> _items = [];
     private readonly Dictionary<int, (string Url, bool Color)> _held = [];
 
-    /// <summary>Whether the pictures wait for <see cref="Deliver"/>.</summary>
+    /// <summary>Whether the pictures are held back until <see cref="Deliver"/> is called.</summary>
     public bool IsSlow { get; init; }
 
     public int RegisterItem(IPreviewItem previewItem)

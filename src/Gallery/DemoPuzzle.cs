@@ -2,9 +2,9 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The first picture that players put together from its pieces, as it came with the program.</summary>
+/// <summary>The first puzzle of picture pieces, as it comes with the program.</summary>
 internal static class DemoPuzzle
 {
-    /// <summary>Builds it with everything that can happen in it.</summary>
+    /// <summary>Creates the puzzle's nodes, with all their animations and effects.</summary>
     public static Node Build() => LevelBundle.Read(DemoPictures.PathOf("paintpairs/0/1/level.bundle")).Create();
 }

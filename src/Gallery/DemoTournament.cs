@@ -4,7 +4,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Gallery;
 
-/// <summary>A tournament with made-up players and a server that answers at once: everything in it can be played.</summary>
+/// <summary>A playable tournament with made-up players and a server that answers at once.</summary>
 internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlotsProgressCollection, IAwardPictures, IDataProvider
 {
     private const string Id = "demo";
@@ -26,7 +26,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     {
         (_windows, _place, _isOver) = (windows, place, isOver);
         _progress = new EventProgress { SeenPlayerRank = oldPlace, VisitedEventScreen = isOver };
-        // So it does not fade in.
+        // Marks the banner as already shown, so that it doesn't fade in.
         _progress.SetCustomValue("BannerShowed", "");
         _data["SlotsTutorialShown"] = true;
         _data["SlotsChipsCount"] = 12;
@@ -42,9 +42,9 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
 
     private static long Now => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
-    /// <param name="windows">Null where nothing is to be opened.</param>
-    /// <param name="place">Where the player is, counting from 0.</param>
-    /// <param name="oldPlace">Where he was when he last looked at the leaderboard; -1 if he never did.</param>
+    /// <param name="windows">Opens the tournament's windows; null if the page opens none.</param>
+    /// <param name="place">The player's current place, counted from 0.</param>
+    /// <param name="oldPlace">The player's place when the leaderboard was last open; -1 if it never was.</param>
     public static SlotsController Start(WindowsManager? windows = null, int place = 4, int oldPlace = 4, bool isOver = false)
     {
         ServerSettings.Init(new ServerSettingsScrObj(new SlotsServerLink()));
@@ -130,7 +130,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     }
 }
 
-/// <summary>Shows the tournament in a menu, and after a won level.</summary>
+/// <summary>Adds the made-up tournament to a menu and to the screen after a won level.</summary>
 internal sealed class DemoTournamentFeature : IMenuTournament, IWinTournament, IMenuBanner
 {
     public IMenuBanner PutBanner(Node place)
@@ -157,12 +157,12 @@ internal sealed class DemoTournamentFeature : IMenuTournament, IWinTournament, I
     public void Unsubscribe() { }
 }
 
-/// <summary>Stands in for a service of the device that has nothing to say.</summary>
+/// <summary>A stand-in for any service interface: its methods do nothing and return default values.</summary>
 internal class Silent : DispatchProxy
 {
     private Func<WebRequestResponse>? _answer;
 
-    /// <param name="answer">What is handed to whoever sends a request.</param>
+    /// <param name="answer">Creates the response that is passed to the callback of each request; null never answers.</param>
     public static T Of<T>(Func<WebRequestResponse>? answer = null) where T : class
     {
         var service = Create<T, Silent>();
@@ -173,7 +173,7 @@ internal class Silent : DispatchProxy
     protected override object? Invoke(MethodInfo? method, object?[]? values)
     {
         if (values?.OfType<Action<WebRequestResponse>>().FirstOrDefault() is { } callback && _answer != null) callback(_answer());
-        // Remote parameters have their defaults.
+        // Remote values return the default that the caller passed.
         if (method?.Name == nameof(IConfigController.GetConfigValue)) return values?[1];
         var type = method?.ReturnType ?? typeof(void);
         return type == typeof(string)

@@ -1,9 +1,9 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Gives the gallery's pages their texts and fonts.</summary>
+/// <summary>Loads the texts and fonts for the gallery's pages.</summary>
 public static class GalleryLanguage
 {
-    /// <summary>What is built from now on speaks this language; without one that of the computer.</summary>
+    /// <summary>Sets the language of all elements built from now on; without a code, the system's language.</summary>
     public static LocalizationController Use(string? code = null)
     {
         var controller = LocalizationController.Load();

@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
+/// <summary>The gallery's window: the list of pages, switches for device, theme and language, and the chosen page.</summary>
 public sealed class GalleryScreen : Component
 {
     private const float SideWidth = 208, Margin = 16, RowHeight = 36;
@@ -13,10 +13,10 @@ public sealed class GalleryScreen : Component
     private Vector2 _scrolled;
     private Node? _stage;
 
-    /// <summary>What can be tried on the page that is shown.</summary>
+    /// <summary>The steps that can be tried on the current page.</summary>
     public PageSteps Steps { get; private set; } = new();
 
-    /// <param name="page">The one to begin with, if not the first.</param>
+    /// <param name="page">The page to open first; null opens the first one in the list.</param>
     public static void Show(DeviceForm device, GalleryPage? page = null)
     {
         UseTheme(App.Current.Device.IsDark);
@@ -26,8 +26,8 @@ public sealed class GalleryScreen : Component
         canvas.Add(new GalleryScreen { _page = first, _device = device, _language = GalleryLanguage.Use().GetActual() });
     }
 
-    /// <summary>One page as large as the window, for a picture of it.</summary>
-    /// <param name="steps">Takes what can be tried there.</param>
+    /// <summary>Shows a single page that fills the window, for a screenshot.</summary>
+    /// <param name="steps">Receives the steps that can be tried on the page.</param>
     public static void ShowOnly(GalleryPage page, DeviceForm device, PageSteps? steps = null)
     {
         UseTheme(App.Current.Device.IsDark);
@@ -36,7 +36,7 @@ public sealed class GalleryScreen : Component
         ShowOnly(page, steps ?? new PageSteps());
     }
 
-    /// <summary>Builds a page as large as the window, in the theme, in the language and for the device that were chosen before.</summary>
+    /// <summary>Builds a page that fills the window, in the current theme, language and device.</summary>
     public static Node ShowOnly(GalleryPage page, PageSteps steps)
     {
         var canvas = new Node("Gallery");
@@ -56,14 +56,14 @@ public sealed class GalleryScreen : Component
         if (step != 0) Open((_page + step + GalleryPages.All.Count) % GalleryPages.All.Count);
     }
 
-    /// <summary>Shows a page by its place in the list.</summary>
+    /// <summary>Shows a page by its index in the list.</summary>
     public void Open(int page)
     {
         _page = page;
         Build();
     }
 
-    // Everything is built anew for each change: that is quick, and each page shows how it begins.
+    // Rebuilds everything after each change: this is fast, and shows each page from its beginning.
     private void Build()
     {
         while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
@@ -98,7 +98,7 @@ public sealed class GalleryScreen : Component
         foreach (var device in Enum.GetValues<DeviceForm>()) Switch(device.ToString(), 59, 61, device == _device, () => _device = device);
         left = 12;
         Switch("Dark", 59, 27, IsDark, () => UseTheme(!IsDark));
-        // One after the other: there are more languages than places here.
+        // A button that steps through the languages, because there are too many for one button each.
         var languages = LocalizationController.Instance?.GetLanguagesListUnique() ?? [];
         Switch("Language", 121, 27, isOn: false, () => _language = languages[(languages.IndexOf(_language) + 1) % languages.Count], $"Language: {_language}");
 
@@ -135,14 +135,14 @@ public sealed class GalleryScreen : Component
 
     private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
     {
-        // Features tell them what a player does. In the window they are there from the start.
+        // Features report events to the device's modules, which only the program's window installs at its start.
         if (!NativeSide.IsInstalled) DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
         var node = new Node(page.Name, parent).Stretch();
         page.Build(node, steps);
         if (isMirrored && page.IsMirrored) Mirror(node);
     }
 
-    /// <summary>A button below the list for what can be tried next.</summary>
+    /// <summary>Adds a button below the list that runs the page's next step.</summary>
     private void OfferStep(bool wentWell = true)
     {
         Node.Find("Step")?.DestroyNow();
@@ -158,7 +158,7 @@ public sealed class GalleryScreen : Component
         step.Offset = new Vector2(Margin + SideWidth / 2, Margin + 98);
     }
 
-    /// <summary>Makes the page as large as fits beside the list.</summary>
+    /// <summary>Scales the page to fit into the space beside the list.</summary>
     private void FitStage()
     {
         if (_stage == null) return;
@@ -168,13 +168,13 @@ public sealed class GalleryScreen : Component
         _stage.Offset = new Vector2(left / 2, 0);
     }
 
-    /// <summary>Turns a page around for languages that are read from right to left; its texts stay readable.</summary>
+    /// <summary>Mirrors a page for right-to-left languages and keeps its texts readable.</summary>
     private static void Mirror(Node page)
     {
         page.Scale = new Vector2(-1, 1);
         foreach (var text in page.AllBelow<Text>())
         {
-            // Those that know the language turn themselves.
+            // Localized texts mirror themselves.
             if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
             text.Node.Scale *= new Vector2(-1, 1);
             var across = text.Align.Across switch

@@ -4,7 +4,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Gallery;
 
-/// <summary>All that can be chosen about the award of an event.</summary>
+/// <summary>The form fields for creating an award of an event.</summary>
 internal sealed class AwardsQdmCreateEventAward
 {
     private readonly TextField _id, _resourceId, _localization;
@@ -24,7 +24,7 @@ internal sealed class AwardsQdmCreateEventAward
         Renew();
     }
 
-    /// <summary>Chooses another id: with that of an award that is there already, only that one would be changed.</summary>
+    /// <summary>Fills in a new random id, because an existing id would only change that award.</summary>
     public void Renew() => _id.Content = $"makers_{App.Current.Random.Next(1_000_000)}";
 
     public AwardEvent CollectFields()
@@ -47,7 +47,7 @@ internal sealed class AwardsQdmCreateEventAward
     }
 }
 
-/// <summary>A date and a time, each in three fields with a button that fills them.</summary>
+/// <summary>A date and a time with three number fields each, and buttons that fill in today and now.</summary>
 internal sealed class AwardsQdmDateTime
 {
     private readonly TextField[] _day, _time;
@@ -79,7 +79,7 @@ internal sealed class AwardsQdmDateTime
 
     private static DateTime Now => ETime.Now;
 
-    /// <summary>What is written there. An empty field counts as now, and too large a number as the largest that there is.</summary>
+    /// <summary>Returns the entered date and time. Empty fields count as now, and values out of range are clamped.</summary>
     public DateTime GetDateTime()
     {
         int year = Part(_day[0], Now.Year, 1, 2100), month = Part(_day[1], Now.Month, 1, 12);

@@ -2,7 +2,7 @@ using Twinsight.Awards;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Puts medals and postcards into the trophy cabinet that nobody has won, and chooses which kinds of awards it shows.</summary>
+/// <summary>The page "Awards" of the developer panel (F12): adds medals and postcards to the trophy cabinet and chooses which kinds it shows.</summary>
 internal static class AwardsQdmWindow
 {
     public static void Build(MakersRows rows)

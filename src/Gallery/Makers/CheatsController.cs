@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The hints, the pictures and the keys of the picture pieces.</summary>
+/// <summary>The page "Picture pieces" of the developer panel (F12): gives hints and keys, and completes pictures.</summary>
 internal static class CheatsController
 {
     public static void Build(MakersRows rows)

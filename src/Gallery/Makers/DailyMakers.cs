@@ -3,7 +3,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Wins days of the daily challenge, and shows all its cups.</summary>
+/// <summary>The page "Daily challenge" of the developer panel (F12): completes days and shows all cups.</summary>
 internal static class DailyMakers
 {
     private static DailyChallengeController Daily => ProjectContext.Require<DailyChallengeController>();

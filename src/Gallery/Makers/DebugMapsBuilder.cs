@@ -2,7 +2,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Gallery;
 
-/// <summary>A long map over the game, in the look of the running event: to see how it is walked without winning fifty levels.</summary>
+/// <summary>Opens a long test map in the running event's style, so that developers needn't win fifty levels to see one.</summary>
 internal sealed class DebugMapsBuilder : Component
 {
     private const int DoneLevels = 49;

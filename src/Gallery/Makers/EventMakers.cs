@@ -3,7 +3,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Wins levels of the running event, and tries its map.</summary>
+/// <summary>The page "Events" of the developer panel (F12): wins levels of the running event and opens a test map.</summary>
 internal static class EventMakers
 {
     private static LiveOpsAppStateSender Game => ProjectContext.Require<LiveOpsAppStateSender>();

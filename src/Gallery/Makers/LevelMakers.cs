@@ -3,7 +3,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Ends the level that is played, and puts the player on any place of the ladder.</summary>
+/// <summary>The page "Levels" of the developer panel (F12): ends the current level and moves the player to any place on the ladder.</summary>
 internal static class LevelMakers
 {
     private static GameModeController Modes => ProjectContext.Require<GameModeController>();
@@ -52,7 +52,7 @@ internal static class LevelMakers
         rows.Switch("… with the records of played levels", hasRecords, isOn => hasRecords = isOn);
     }
 
-    /// <summary>Says over the screen that the player's place has changed; from there the way leads to the menu, which shows it.</summary>
+    /// <summary>Shows an alert that the player's progress has changed. Both of its buttons lead to the menu, which shows the new progress.</summary>
     private static string Renew(string done)
     {
         Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu });
@@ -62,7 +62,7 @@ internal static class LevelMakers
     private static void GoToMenu()
     {
         if (Modes.IsPlayingLevel) ProjectContext.GetInstance<GameController>()?.Quit();
-        // Their windows outlive the scene.
+        // The windows of events and of the daily challenge stay open when the scene changes.
         ProjectContext.Require<LiveOpsController>().HideAllLiveOpsUi();
         ProjectContext.Require<DailyChallengeController>().CloseDailyUI();
         SceneLoadHelper.Instance?.LoadScene(Game.Scenes.Menu);

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Chooses which modules write down in the console what they do.</summary>
+/// <summary>The page "Log" of the developer panel (F12): chooses which modules write to the console.</summary>
 internal static class LogMakers
 {
     public static void Build(MakersRows rows)

@@ -1,7 +1,7 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The makers' panel: a sheet at the side of the running game, with a page for each feature. F12 opens and closes it.</summary>
-/// <remarks>The game goes on behind it. Players' programs come without it, as they come without the gallery.</remarks>
+/// <summary>The developer panel: a sheet at the side of the running game, with a page for each feature. F12 opens and closes it.</summary>
+/// <remarks>The game keeps running behind the panel. Published programs don't contain it.</remarks>
 public sealed class MakersPanel : Component
 {
     private const float Width = 408, Margin = 16, Head = 72, Foot = 68;
@@ -18,14 +18,14 @@ public sealed class MakersPanel : Component
     private Node? _rows;
     private int _page;
 
-    /// <summary>Waits for the key from now on.</summary>
+    /// <summary>Creates the panel's component, which waits for F12 for as long as the program runs.</summary>
     public static void Start() => new Node(nameof(MakersPanel), App.Current.Scenes.Lasting.Root).Add(new MakersPanel());
 
     protected override void OnUpdate()
     {
         if (!App.Current.Input.WasPressed(Key.F12)) return;
         if (_layer.IsAlive()) _layer.Close();
-        // Before that there is no game.
+        // The pages need the game's services, which exist once the A/B tests have started.
         else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { AllTestsStarted.HasCome: true }) Open();
     }
 
@@ -37,7 +37,7 @@ public sealed class MakersPanel : Component
         var sheet = Cards.Put(screen, Tone.Surface, 28).Themed(static p => (p.Shadows, p.Edge) = (Elevation.Middle, new(1, Tones.Line))).Node;
         sheet.Name = "Sheet";
         sheet.Stretch(Margin, Margin, Margin, Margin);
-        // Beside the game, or where it is upright, below it.
+        // The panel stands beside the game in landscape, and below it in portrait.
         if (screen.Width > screen.Height) sheet.Inset(Edge.Right, Margin, Math.Min(Width, screen.Width - 2 * Margin));
         else sheet.Inset(Edge.Bottom, Margin, screen.Height * 0.55f);
 
@@ -50,7 +50,7 @@ public sealed class MakersPanel : Component
         App.Current.Input.Focus.Set(pages);
     }
 
-    /// <summary>The line that says what has happened.</summary>
+    /// <summary>Adds the line at the bottom that shows the result of the last action.</summary>
     private static Text PutSaid(Node sheet)
     {
         var plate = Cards.Inset(sheet, 16).Node;
@@ -66,7 +66,7 @@ public sealed class MakersPanel : Component
         _page = page;
         _rows?.Destroy();
         _rows = new Node("Rows", sheet).Stretch(0, Head, 0, Foot + 8);
-        // Below the list of pages, when that is open.
+        // The rows lie behind the drop-down list of pages, which covers them when it is open.
         _rows.ToBack();
         var area = _rows.Add(new ScrollArea());
         Say("F12 or Escape closes this panel.", isWrong: false);

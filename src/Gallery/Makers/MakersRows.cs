@@ -1,15 +1,15 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What a page of the makers' panel is made of: rows with a label, what belongs to it, and a button.</summary>
+/// <summary>The rows of a page in the developer panel (F12): labels with buttons, switches, fields and lists.</summary>
 /// <remarks>
 /// <code>
 /// rows.Number("Coins", 100, "Set", count => …);
 /// rows.Do("The level", "Win", () => …);
 /// </code>
-/// What a button does returns what has happened, which the panel says. What it throws is said too.
+/// A button's callback returns a message, which the panel shows. If the callback throws, the panel shows the exception's message.
 /// </remarks>
-/// <param name="area">Shows the rows.</param>
-/// <param name="say">Hears what has happened, and whether it went wrong.</param>
+/// <param name="area">The scroll area that contains the rows.</param>
+/// <param name="say">Called after each action with its message, and whether it failed.</param>
 public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Component
 {
     private const float FieldWidth = 84, ListWidth = 200, LookSeconds = 0.5f;
@@ -18,14 +18,14 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
 
     private readonly List<(Text Line, Func<string> Tell)> _told = [];
 
-    /// <summary>Begins a group of rows.</summary>
+    /// <summary>Adds a heading for the rows that follow.</summary>
     public void Title(string text)
     {
         if (Node.Children.Count > 0) new Node("Gap", Node).Add(new LayoutItem { MinHeight = 2 });
         Labels.H3(Node, Words.Plain(text));
     }
 
-    /// <summary>Says how things stand, and follows when that changes.</summary>
+    /// <summary>Adds a line of status text, which is updated regularly.</summary>
     public void Tell(Func<string> tell) => _told.Add((Labels.Small(Node, Words.Plain(tell())), tell));
 
     public void Do(string label, string button, Func<string> act) => AddButton(AddRow(label), button, act);
@@ -36,7 +36,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         return $"{label}: {(isOnNow ? "on" : "off")}.";
     }));
 
-    /// <summary>A whole number; Enter in the field does the same as the button.</summary>
+    /// <summary>Adds a field for a whole number with a button; Enter in the field presses the button.</summary>
     public void Number(string label, int value, string button, Func<int, string> act)
     {
         var row = AddRow(label);
@@ -46,7 +46,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         AddButton(row, button, press);
     }
 
-    /// <summary>A text that another row uses.</summary>
+    /// <summary>Adds a text field whose content other rows read.</summary>
     public TextField Text(string label, string content)
     {
         var field = Fields.Text(AddRow(label), Words.Plain(""), content);
@@ -54,7 +54,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         return field;
     }
 
-    /// <param name="act">Called with the place of another entry that was chosen.</param>
+    /// <param name="act">Called with the index of the entry when another one is chosen.</param>
     public DropDown Choice(string label, IReadOnlyList<string> entries, int chosen = 0, Func<int, string>? act = null)
     {
         var list = DropDown.Put(AddRow(label), [.. entries.Select(Words.Plain)], index =>
@@ -65,7 +65,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         return list;
     }
 
-    /// <summary>A row of its own kind, with nothing but its label.</summary>
+    /// <summary>Adds a row with only its label, for the caller to fill.</summary>
     public Node AddRow(string label)
     {
         var row = new Node(label, Node);
@@ -108,7 +108,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         }
         catch (Exception e)
         {
-            // Those say that something is not possible now.
+            // These two exception types only say that an action isn't possible now.
             if (e is not (InvalidOperationException or FormatException)) Log.Error("Something failed that the makers' panel asked for.", e);
             say(e.Message, true);
         }

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the player owns, how he sees the game, and how to forget him.</summary>
+/// <summary>The page "Player" of the developer panel (F12): the player's goods and settings, and a reset to a new player.</summary>
 internal static class SettingsDebugContent
 {
     public static void Build(MakersRows rows)

@@ -2,7 +2,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Opens the tournament's windows by hand, adds chips, and says where the reels stop.</summary>
+/// <summary>The page "Tournament" of the developer panel (F12): opens the tournament's windows, adds chips, and sets where the reels stop.</summary>
 internal static class SlotsQdmWindow
 {
     private const SlotsOpenPlacement Placement = SlotsOpenPlacement.debug_window;
@@ -34,10 +34,10 @@ internal static class SlotsQdmWindow
     }
 }
 
-/// <summary>Chooses at which places of their strips the three reels stop.</summary>
+/// <summary>Adds the rows that set where the slot machine's three reels stop.</summary>
 internal static class SlotsMachineDebugView
 {
-    // Far enough on the strips for a turn as usual.
+    // The positions are far enough along the reels for a spin of the usual length.
     private static readonly int[] Chests = [51, 47, 44];
 
     private static SlotsSlotMachineController? Machine => SlotsController.IsEnabled ? SlotsController.Instance.SlotMachineController : null;

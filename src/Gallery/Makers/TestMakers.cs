@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Puts the player into other groups of the A/B tests. Most of them decide at the start how the game is played.</summary>
+/// <summary>The page "A/B tests" of the developer panel (F12): moves the player to other groups, from the next start on.</summary>
 internal static class TestMakers
 {
     public static void Build(MakersRows rows)
@@ -15,7 +15,7 @@ internal static class TestMakers
         foreach (var (test, group) in usual)
         {
             string[] groups = typeof(AbTests).GetNestedType(test)?.GetEnumNames() ?? [group];
-            // All begin with the name of their test.
+            // The names of all groups begin with the name of their test.
             string[] names = [.. groups.Select(name => name[(name.IndexOf(test, StringComparison.Ordinal) + test.Length + 1)..])];
             int current = Math.Max(0, Array.IndexOf(groups, tests.GetGroup(test))), none = Array.IndexOf(groups, group);
             var list = rows.Choice(test, names, current, chosen => Keep([new(test, groups[chosen])]));
@@ -28,7 +28,7 @@ internal static class TestMakers
         });
     }
 
-    /// <summary>Writes groups into the tester's file, which the program reads when it starts.</summary>
+    /// <summary>Saves the chosen groups to the platform settings file, which the program reads at its start.</summary>
     private static string Keep(IEnumerable<KeyValuePair<string, string>> chosen)
     {
         string file = Path.Combine(App.Current.Files.Folder, PlatformSettings.FileName);

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Counts for today's goals what the player has not done, and makes another kind of player of him.</summary>
+/// <summary>The page "Today's goals" of the developer panel (F12): completes goals and changes the player's segment.</summary>
 internal static class TodaysGoalsDebugController
 {
     private static TodaysGoalsController Goals =>
@@ -55,17 +55,17 @@ internal static class TodaysGoalsDebugController
         bool Take(int kind)
         {
             record.Data.ActualSegmentIndex = kind;
-            // He was judged just now, and is not judged again today.
+            // Today's date as the last evaluation keeps the game from choosing another segment today.
             record.Data.CalculateSegmentDate = TodaysGoalsTimeController.ToUnixTimestamp(App.Current.Clock.LocalNow.Date);
             Goals.Sync.SetTodaysGoalsDataForMigration(record);
-            // One that does not exist has given way to the usual one.
+            // The game replaces an unknown segment with the default one.
             return record.Data.ActualSegmentIndex == kind;
         }
     }
 
     private static string Tell(TodaysGoalsPopupData popup)
     {
-        // A player can't get a second one, and the screen behind it would not be blurred.
+        // A second alert can't happen in the game, and the screen behind it wouldn't be blurred.
         if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is open already: close it first.");
         Game.RequestLevelStartError(popup);
         return popup.Reason.ToString();

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Changes what the game's servers say about this player, as long as the program runs.</summary>
+/// <summary>The page "Remote values" of the developer panel (F12): changes values of the game's servers until the program ends.</summary>
 internal static class ValueMakers
 {
     public static void Build(MakersRows rows)
@@ -32,7 +32,7 @@ internal static class ValueMakers
 
         JsonObject Values() => JsonNode.Parse(remote.GetParamDictionaryJson() ?? "{}") as JsonObject ?? [];
 
-        // The game reads copies.
+        // The game copies remote values into its switches, so these have to be set again.
         void Take()
         {
             remote.ConfigUpdated -= Take;

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>An album of two hundred pictures. Those that were won open a popup.</summary>
+/// <summary>An album of two hundred pictures; those of won levels open a popup.</summary>
 internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowViewController
 {
     private const int Won = 12;

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The menu of the art mode with made-up progress, and what is opened from it.</summary>
+/// <summary>The menu of the art mode with made-up progress, and the popups that open from it.</summary>
 internal static class ArtMenuPages
 {
     private const int KeysForOpen = 5, Current = 6;
@@ -18,7 +18,7 @@ internal static class ArtMenuPages
     [GalleryPage("menu-art-plain")]
     public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), keys: 5).HasOpenPicture = true;
 
-    /// <summary>The first pictures need no keys, and a hand points at the next one.</summary>
+    /// <summary>The first pictures need no keys, and a hand points to the next one.</summary>
     [GalleryPage("menu-art-first")]
     public static void BuildFirst(Node page)
     {
@@ -27,7 +27,7 @@ internal static class ArtMenuPages
         view.Pictures.Disable();
     }
 
-    /// <summary>A finished picture has given nine keys.</summary>
+    /// <summary>Nine keys, earned with a finished picture, fly to the next pictures.</summary>
     [GalleryPage("menu-art-keys")]
     public static void BuildKeys(Node page, PageSteps steps)
     {

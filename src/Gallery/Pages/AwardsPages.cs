@@ -37,7 +37,7 @@ internal static class AwardsPages
     }
 }
 
-/// <summary>Cups, medals and postcards that nobody has won.</summary>
+/// <summary>Made-up cups, medals and postcards.</summary>
 internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictures, IAwardsAdapterChallenges, IAwardsAdapterEvents
 {
     private const string Postcard = "postcard";
@@ -64,10 +64,10 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
 
     public bool IsOffline { get; init; }
 
-    /// <summary>Whether its pictures are on their way as long as somebody looks.</summary>
+    /// <summary>Whether the pictures never finish loading.</summary>
     public bool IsSlow { get; init; }
 
-    /// <summary>Makes a cabinet of them.</summary>
+    /// <summary>Creates a trophy cabinet with these awards.</summary>
     public AwardsManager Fill(ActiveOptions options)
     {
         var cabinet = new AwardsManager();
@@ -117,7 +117,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
         FrameType = frame,
     };
 
-    /// <summary>Remembers nothing, so that every look at the page begins anew.</summary>
+    /// <summary>Stores nothing, so that the page always starts in the same state.</summary>
     private sealed class NoRecords : IDataProvider
     {
         public void SetValue<T>(string key, T value) { }

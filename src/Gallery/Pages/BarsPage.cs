@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What leads around in the game: segments, tabs, banners, and a toast that comes and goes.</summary>
+/// <summary>The game's navigation elements: segments, tabs and banners, and a toast.</summary>
 internal static class BarsPage
 {
     [GalleryPage("bars", IsScreen = false)]

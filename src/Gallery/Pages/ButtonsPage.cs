@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The game's buttons in all kinds and sizes, each once to be pressed and once disabled.</summary>
+/// <summary>The game's buttons in all kinds and sizes, both enabled and disabled.</summary>
 internal static class ButtonsPage
 {
     [GalleryPage("buttons", IsScreen = false)]

@@ -1,7 +1,7 @@
 namespace Twinsight.Gallery;
 
-/// <summary>All elements with their states, laid out as on the designers' sheet, so that the two can be laid over one another.</summary>
-/// <remarks><c>--shot components --size 1280x980</c> has the sheet's own measure.</remarks>
+/// <summary>All elements in all their states, arranged like the designers' reference sheet, to compare the two.</summary>
+/// <remarks><c>--shot components --size 1280x980</c> draws the page in the size of the reference sheet.</remarks>
 internal static class ComponentsPage
 {
     private static readonly Vector2 Sheet = new(1280, 980);
@@ -126,7 +126,7 @@ internal static class ComponentsPage
         HintButtonView.Put(sheet, 72).At(1110, 666).SetState(HintButtonState.Ads, 0);
     }
 
-    /// <summary>Shows a button as it looks in a state, for as long as nobody uses it.</summary>
+    /// <summary>Shows a button in the given state, until the mouse or the keyboard changes it.</summary>
     private static void Hold(SimpleButton button, ControlState state)
     {
         if (state == ControlState.Disabled) button.Interactable = false;

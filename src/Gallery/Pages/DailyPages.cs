@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The daily challenge with a made-up record: its calendar, its cups, and what follows a won day.</summary>
+/// <summary>The daily challenge with made-up progress: its calendar, its cups, and the screen after a won day.</summary>
 internal static class DailyPages
 {
     private static readonly DateTime Today = new(2024, 5, 15);
@@ -15,7 +15,7 @@ internal static class DailyPages
             .Check("April is there", () => view.Month?.SelectedDay?.Date.Month == 4);
     }
 
-    /// <summary>Nothing of the month is won yet.</summary>
+    /// <summary>A month without completed days.</summary>
     [GalleryPage("daily-calendar-new")]
     public static void BuildNew(Node page) => PutCalendar(page, isNew: true);
 
@@ -31,7 +31,7 @@ internal static class DailyPages
     public static void BuildCup(Node page)
     {
         var view = PutCalendar(page, index: 1);
-        // When everything has found its place.
+        // Waits until the layout has placed the calendar's cup.
         Tween.Call(0.1, () =>
         {
             if (view.Month is not { } month) return;
@@ -73,7 +73,7 @@ internal static class DailyPages
     [GalleryPage("daily-won-day-plain")]
     public static void BuildDayPlain(Node page) => WonPages.ShowCoins(PutDay(page, new WinFeatures()));
 
-    /// <summary>Before, between and after the day's levels, as a card and as a tile.</summary>
+    /// <summary>The banner before, between and after the day's levels, as a card and as a tile.</summary>
     [GalleryPage("daily-banner", IsScreen = false)]
     public static void BuildBanners(Node page)
     {

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>A sheet with more rows than it has room for.</summary>
+/// <summary>A sheet with more rows than fit, so that it scrolls.</summary>
 internal sealed class DemoSheet : AbstractWindowViewController
 {
     public override string ScreenId => "DemoSheet";

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The lowest window of the page: its buttons open the others in all ways.</summary>
+/// <summary>The bottom window of the page "windows"; its buttons open the other windows in different ways.</summary>
 internal sealed class DemoWindow(Dictionary<SimpleButton, Action<IWindowsManager>> actions) : AbstractWindowViewController
 {
     private const float Duration = 0.3f;
@@ -34,7 +34,7 @@ internal sealed class DemoWindow(Dictionary<SimpleButton, Action<IWindowsManager
     protected override void OnSubscribe()
     {
         foreach (var (button, action) in actions) button.Subscribe(action, _manager);
-        // The page is not to be left empty.
+        // Escape must not close the bottom window, or the page would be empty.
         _manager.OnEscape = () => { };
     }
 }

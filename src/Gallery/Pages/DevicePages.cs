@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The pages and ads that a phone's modules would show.</summary>
+/// <summary>The consent and privacy pages and the ads that a phone's system modules would show.</summary>
 internal static class DevicePages
 {
     [GalleryPage("consent")]
@@ -32,7 +32,7 @@ internal static class DevicePages
         Put(page, PanelPage.Support, 0);
     }
 
-    /// <summary>A rewarded ad, and over it the strip that stands below a level.</summary>
+    /// <summary>A rewarded ad, and over it the ad banner that levels have at the bottom.</summary>
     [GalleryPage("ads")]
     public static void BuildAds(Node page)
     {
@@ -40,7 +40,7 @@ internal static class DevicePages
         BannerStrip.Fill(new Node("Strip", page).Stretch().Inset(Edge.Bottom, 0, 60));
     }
 
-    /// <summary>Whether two of them can stand side by side.</summary>
+    /// <summary>Whether the page is wide enough for two panels side by side.</summary>
     private static bool HasRoom(Node page) => page.Width >= 1024;
 
     private static void Put(Node page, PanelPage which, float left) =>

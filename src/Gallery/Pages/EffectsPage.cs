@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Small things that move, and the dark screen with two holes.</summary>
+/// <summary>Small animated elements, and the dark overlay with two holes.</summary>
 internal static class EffectsPage
 {
     [GalleryPage("effects", IsScreen = false)]

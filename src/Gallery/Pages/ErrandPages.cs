@@ -1,11 +1,11 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The little scenes in which animals bring what an offer gives.</summary>
+/// <summary>The errands: short scenes in which an animal brings an offer's reward.</summary>
 internal static class ErrandPages
 {
     private static readonly string[] Wanted = ["bulb-color", "life-full", "clock-color", "coin", "crown-color"];
 
-    /// <summary>One after another, over a level.</summary>
+    /// <summary>Plays the errands one after another over a level.</summary>
     [GalleryPage("errands")]
     public static void BuildErrands(Node page, PageSteps steps)
     {

@@ -2,12 +2,12 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The screens of timed events, with made-up ones.</summary>
+/// <summary>The screens of timed events, with made-up progress.</summary>
 internal static class EventPages
 {
     private static readonly MapBuildSettings Stages = new() { LevelsByStage = [4, 5, 6], MedalsByIncreasing = [4, 9, 15] };
 
-    /// <summary>Each event in a menu: as a card, and as a tile where there are many.</summary>
+    /// <summary>The banner of each event in a menu, as a card and as a tile.</summary>
     [GalleryPage("event-banners", IsScreen = false)]
     public static void BuildBanners(Node page)
     {
@@ -49,11 +49,11 @@ internal static class EventPages
         preview.ShowAnimation(isAnimated: false);
     }
 
-    /// <summary>Where the path ends.</summary>
+    /// <summary>The end of the map, with its last level as the next one.</summary>
     [GalleryPage("event-map-end")]
     public static void BuildEnd(Node page) => PutMap(page, DemoEvents.Lanterns, current: 14);
 
-    /// <summary>And where it begins.</summary>
+    /// <summary>The start of the map, with no level completed.</summary>
     [GalleryPage("event-map-begin")]
     public static void BuildBegin(Node page) => PutMap(page, DemoEvents.Harbour, current: 0);
 

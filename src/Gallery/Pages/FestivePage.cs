@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The game's name, and what a won level is celebrated with.</summary>
+/// <summary>The game's wordmark, and the effects that celebrate a won level.</summary>
 internal static class FestivePage
 {
     [GalleryPage("festive", IsScreen = false)]

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Fields to write into, and lists to choose from.</summary>
+/// <summary>Text fields and drop-down lists.</summary>
 internal static class FieldsPage
 {
     [GalleryPage("fields", IsScreen = false)]
@@ -24,7 +24,7 @@ internal static class FieldsPage
         Labels.H3(choices.Node, Words.Plain("Choose"));
         var month = DropDown.Put(choices.Node, months, chosen: 4);
         DropDown.Put(choices.Node, levels, chosen: 4999);
-        // There is no room for a list below this one.
+        // This list stands at the bottom edge, so it has to open upwards.
         var low = DropDown.Put(page, months);
         low.At(left, page.Height - 60, width);
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Everything that can be pressed, and the ring that Tab and the arrows move.</summary>
+/// <summary>All kinds of controls, to try how Tab and the arrow keys move the focus ring.</summary>
 internal static class FocusPage
 {
     [GalleryPage("focus", IsScreen = false)]
@@ -34,7 +34,7 @@ internal static class FocusPage
             else cell.ShowLocked();
             Watch(cell.Button, $"cell {i + 1}");
         }
-        // The picture of this page shows the ring on a cell.
+        // Screenshots of this page show the focus ring on a cell.
         if (page.Find("cell 2")?.Get<Control>() is { } shown) App.Current.Input.Focus.Set(shown);
     }
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What stands between the game's screens: the splash, the loading of a level, and the popups that every screen opens.</summary>
+/// <summary>The splash screen, the loading screen of a level, and the popups that any screen can open.</summary>
 internal static class GamePopupsPage
 {
     [GalleryPage("splash")]
@@ -14,7 +14,7 @@ internal static class GamePopupsPage
         view.Bar.Show(0.4f);
     }
 
-    /// <summary>The alert, with a step for each thing that it may say.</summary>
+    /// <summary>The alert popup, with a step for each of its messages.</summary>
     [GalleryPage("alerts")]
     public static void BuildAlerts(Node page, PageSteps steps)
     {

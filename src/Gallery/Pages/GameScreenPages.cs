@@ -3,7 +3,7 @@ using Twinsight.Game.UI;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The screen on which levels are played, with each of its status bars, and what opens over it.</summary>
+/// <summary>The screen on which levels are played, with each of its status bars and the popups that open over it.</summary>
 internal static class GameScreenPages
 {
     [GalleryPage("game-lives")]
@@ -75,7 +75,7 @@ internal static class GameScreenPages
         page.Add(new HintPlace(view.GameImagesController, HintDarkScreen.Put(page)));
     }
 
-    /// <summary>Each animal has its turn.</summary>
+    /// <summary>The break animation, with a step for each animal.</summary>
     [GalleryPage("break", Rest = 1.5)]
     public static void BuildBreak(Node page, PageSteps steps)
     {
@@ -91,7 +91,7 @@ internal static class GameScreenPages
     [GalleryPage("pause")]
     public static void BuildPause(Node page) => PutOverLevel(page, PauseWindowController.Build);
 
-    /// <summary>A level as it is where the house's own ads are switched on.</summary>
+    /// <summary>A level with the ad banner below it.</summary>
     [GalleryPage("game-banner", IsScreen = false)]
     public static void BuildBanner(Node page)
     {
@@ -151,14 +151,14 @@ internal static class GameScreenPages
         return view;
     }
 
-    /// <summary>Shows a window that opens while a level is played.</summary>
+    /// <summary>Shows a window over a running level.</summary>
     internal static T PutOverLevel<T>(Node page, Func<Node, T> build) where T : Component
     {
         BuildCombo(page);
         return PutWindow(page, build);
     }
 
-    /// <summary>Shows a popup that asks for coins: the level's counter stays in sight above it.</summary>
+    /// <summary>Shows a popup that offers something for coins, with the level's coin counter visible above it.</summary>
     private static T PutForCoins<T>(Node page, Func<Node, T> build) where T : Component
     {
         BuildCombo(page).Bar.SetCoinsCounterLayerOrder(20);
@@ -173,7 +173,7 @@ internal static class GameScreenPages
 
     private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);
 
-    /// <summary>Shows the same place of both pictures, as soon as it is known where they are.</summary>
+    /// <summary>Highlights the same place in both pictures, and follows the pictures when the layout moves them.</summary>
     private sealed class HintPlace(GameImagesController images, HintDarkScreen darkness) : Component
     {
         protected override void OnLateUpdate()

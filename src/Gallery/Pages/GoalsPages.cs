@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Today's goals in all their forms.</summary>
+/// <summary>The widget of today's goals in all its states.</summary>
 internal static class GoalsPages
 {
     private static TodaysGoalsWidgetModel Goals =>
@@ -20,7 +20,7 @@ internal static class GoalsPages
         });
     }
 
-    /// <summary>The low forms among the library's banners.</summary>
+    /// <summary>The widget as a low banner, as in the library menu.</summary>
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 

@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>All icons, those of one colour tinted.</summary>
+/// <summary>All icons; those with a single colour are tinted.</summary>
 internal static class IconsPage
 {
     [GalleryPage("icons", IsScreen = false)]

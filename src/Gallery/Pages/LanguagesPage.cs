@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The same small window in every language of the game, with the longest words that it has.</summary>
+/// <summary>The same small window in every language of the game, filled with the language's longest words.</summary>
 internal static class LanguagesPage
 {
     private const float Width = 320, Height = 342, Gap = 16;
@@ -22,7 +22,7 @@ internal static class LanguagesPage
             var window = new Node(languages[i].LanguageCode, area.Content).At(left, Gap + row * (Height + Gap), Width, Height);
             Fill(window, LongestOf(language));
             if (language.IsArabic()) window.Scale = new Vector2(-1, 1);
-            // Each window keeps the language that is current while it is built.
+            // Loads the texts now: the language changes for the next window.
             foreach (var text in window.AllBelow<LocalizedRichComponent>()) text.Start();
         }
         GalleryLanguage.Use(before);
@@ -42,7 +42,7 @@ internal static class LanguagesPage
         Buttons.Primary(buttons, keys[6]);
     }
 
-    /// <summary>The keys of the longest titles and labels: what is no sentence and has nothing to be filled in.</summary>
+    /// <summary>Returns the keys of the texts with the longest words, without sentences and without texts that have placeholders.</summary>
     private static List<string> LongestOf(LocalizationController language) =>
     [
         .. language.Provider.GetActualLocalization()

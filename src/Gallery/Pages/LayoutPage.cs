@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Rows, columns and grids with what they do about room, and cards that grow with their text.</summary>
+/// <summary>Rows, columns and grids with their alignment and stretching, and cards that grow with their text.</summary>
 internal static class LayoutPage
 {
     private static readonly SKColor[] Colors = [new(0xFFEE4C2E), new(0xFF0D8F81), new(0xFFFFC043), new(0xFF7757DB), new(0xFF5BBCF0), new(0xFFDB2F59)];

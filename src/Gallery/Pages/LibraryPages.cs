@@ -1,11 +1,11 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The library of levels with made-up progress, and what is opened from it.</summary>
+/// <summary>The menu with the library of levels, with made-up progress, and the popups that open from it.</summary>
 internal static class LibraryPages
 {
     private const int Won = 7, PremiumEvery = 5;
 
-    // The last level of each stage.
+    // The number of levels up to the end of each stage.
     private static readonly int[] Ends = [5, 13, 23, 33, 43];
 
     private static readonly TokenType[] Tokens =
@@ -22,19 +22,19 @@ internal static class LibraryPages
     [GalleryPage("menu-library-plain")]
     public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), Stages());
 
-    /// <summary>As after the first level, when only the daily challenge is open.</summary>
+    /// <summary>The menu after the first level, when only the daily challenge is available.</summary>
     [GalleryPage("menu-library-first")]
     public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily }, Stages(1));
 
-    /// <summary>The player comes back from the last level of a stage.</summary>
+    /// <summary>The menu after the last level of a stage was won.</summary>
     [GalleryPage("menu-library-won")]
     public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(Ends[0], wonJustNow: true));
 
-    /// <summary>No level is left.</summary>
+    /// <summary>The menu when all levels are won.</summary>
     [GalleryPage("menu-library-end")]
     public static void BuildEnd(Node page) => Build(page, new MenuFeatures(), Stages(Ends[^1]));
 
-    /// <summary>The pictures are still on their way.</summary>
+    /// <summary>The menu while the level previews are still loading.</summary>
     [GalleryPage("menu-library-coming")]
     public static void BuildComing(Node page, PageSteps steps)
     {
@@ -64,7 +64,7 @@ internal static class LibraryPages
         view.Preview.ShowMark("token-silver");
     }
 
-    /// <summary>Pictures that are opened with keys; the second one gets its last key.</summary>
+    /// <summary>Pictures that are unlocked with keys; the second one receives its last key.</summary>
     [GalleryPage("menu-level-keys", IsScreen = false)]
     public static void BuildKeys(Node page, PageSteps steps)
     {
@@ -91,7 +91,7 @@ internal static class LibraryPages
         view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.TopPanel.SetCount(DemoCoins.Owned);
         view.MainMenuLibrary.SetScrollData(stages);
-        // What was just won, else what comes next, else the last one.
+        // Scrolls to the level that was just won, otherwise to the next one, otherwise to the last one.
         var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
         var shown = cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State == CellDataLevelPreview.CellState.Current);
         view.MainMenuLibrary.JumpTo((shown ?? cells[^1]).Level);
@@ -100,8 +100,8 @@ internal static class LibraryPages
         return view;
     }
 
-    /// <param name="next">How many levels of the ladder are won.</param>
-    /// <param name="wonJustNow">The last of them in the game that led back here.</param>
+    /// <param name="next">The number of levels won so far.</param>
+    /// <param name="wonJustNow">Whether the last of these levels was won just before the menu opened.</param>
     private static List<RowDataStage> Stages(int next = Won, bool wonJustNow = false)
     {
         var stages = new List<RowDataStage>();
@@ -116,7 +116,7 @@ internal static class LibraryPages
                 if (index > 0 && index % PremiumEvery == 0) stage.Cells.Add(PremiumCell(index, next));
                 stage.Cells.Add(new CellDataLevelPreview
                 {
-                    // Behind each premium level the pictures go on.
+                    // Premium levels take a picture of their own, so the pictures of later levels move up by one each.
                     Level = new Level($"/{index + index / PremiumEvery}", true, 1) { Index = index },
                     State = index < next
                         ? CellDataLevelPreview.CellState.Completed

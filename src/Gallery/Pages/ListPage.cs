@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Ten thousand levels in a list that only has the cells in view.</summary>
+/// <summary>A list of ten thousand levels that only creates cells for the visible rows.</summary>
 internal sealed class ListPage : IListSource
 {
     private const int RowsInStage = 5;

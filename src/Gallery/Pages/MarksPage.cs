@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What is drawn over a level's pictures, again and again: a find, a miss, a hint, and the flash of a won level.</summary>
+/// <summary>The marks over a level's pictures, repeated in a loop: a find, a miss, a hint, and the flash after a win.</summary>
 internal static class MarksPage
 {
     private const float Again = 2.6f;
@@ -25,7 +25,7 @@ internal static class MarksPage
         float left = 40 + index % 2 * 482, top = 30 + index / 2 * 362;
         var print = Print.Put(body, DemoPictures.Level()).At(left, top, 462, 306);
         Note(body, name, left, top + 318, 462);
-        // On the tree; a level's picture is 1600 wide, and a mark's unit is 100 of its pixels.
+        // The place of the tree in the picture. A level's picture is 1600 pixels wide, and a mark's unit is 100 of them.
         var place = new Node("Place", print.Content) { Offset = new Vector2(146, -12), Scale = new Vector2(100 * 462 / 1600f) };
         Play();
         void Play()

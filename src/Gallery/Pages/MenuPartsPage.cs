@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Small parts of the menus: the banners that rest one by one, and the bubble over a level that can't be played yet.</summary>
+/// <summary>Small parts of the menus: banners that snap into place when swiped, and the tooltip of a locked level.</summary>
 internal static class MenuPartsPage
 {
     [GalleryPage("menu-parts", IsScreen = false)]
@@ -34,7 +34,7 @@ internal static class MenuPartsPage
         }
         var tooltip = TooltipView.Put(page, "level_locked");
         foreach (var cell in cells.AllBelow<LevelCell>()) cell.Button.Subscribe(() => tooltip.Show(cell.Node));
-        // When everything has found its place.
+        // Waits until the layout has placed the cells.
         Tween.Call(0.2, () => tooltip.Show(cells.Children[0]), page);
 
         steps.Do("Swipe", snap.MoveToNextSlide)

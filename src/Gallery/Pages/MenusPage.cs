@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The main menus with made-up features, and as they are without any.</summary>
+/// <summary>The classic main menu, with made-up features and without any.</summary>
 internal static class MenusPage
 {
     [GalleryPage("menu-classic")]
@@ -15,11 +15,11 @@ internal static class MenusPage
     public static void BuildPlain(Node page) =>
         BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
 
-    /// <summary>Without an event.</summary>
+    /// <summary>The classic menu while there is no event.</summary>
     [GalleryPage("menu-classic-soon")]
     public static void BuildSoon(Node page) => BuildClassic(page, DemoFeatures.All with { Events = new DemoFeatures.NoEvent() });
 
-    /// <summary>The play button, for each way in which the next level may stand.</summary>
+    /// <summary>The play button in each state of the next level.</summary>
     [GalleryPage("level-button", IsScreen = false)]
     public static void BuildButtons(Node page)
     {

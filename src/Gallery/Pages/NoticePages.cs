@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the game asks or tells players now and then: for a rating, and about privacy.</summary>
+/// <summary>The popups that ask for a rating or inform about privacy.</summary>
 internal static class NoticePages
 {
     [GalleryPage("rate-us")]

@@ -1,6 +1,8 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the game offers, in all its states. Animals bring it to players; pages that no player sees like that show it for a video.</summary>
+/// <summary>
+/// The popup of an offer in all its states. In the game, an animal's errand brings the reward; pages with IsScreen = false show the video version.
+/// </summary>
 internal static class OfferPages
 {
     [GalleryPage("offer", IsScreen = false)]

@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Confetti over the whole page, and cards with the smaller effects.</summary>
+/// <summary>Confetti over the whole page, and cards with smaller particle effects.</summary>
 internal static class ParticlesPage
 {
     private static SKColor[] Party =>

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Shows a picture of the album and asks whether to play it again.</summary>
+/// <summary>A popup that shows a picture of the album and offers to play it again.</summary>
 internal sealed class PicturePopup(Print print, SimpleButton play) : AbstractWindowViewController, IOpen<Picture>
 {
     public override string ScreenId => "album_picture";

@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Images in all their shapes, materials, masks, the spotlight and a blurred copy of the page itself.</summary>
+/// <summary>Images in all their shapes, with materials and masks, a spotlight, and a blurred copy of the page.</summary>
 internal static class PicturesPage
 {
     [GalleryPage("pictures", IsScreen = false)]

@@ -2,7 +2,7 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The game of picture pieces with its first picture. It can be played.</summary>
+/// <summary>The game of picture pieces with its first picture, playable.</summary>
 internal static class PiecesPages
 {
     [GalleryPage("pieces", Rest = 8)]
@@ -26,10 +26,10 @@ internal static class PiecesPages
     [GalleryPage("pieces-loading")]
     public static void BuildLoading(Node page) => PutWindow(page, LoadingWindowViewController.Build);
 
-    /// <param name="isDone">Else some of its pieces are in their places.</param>
+    /// <param name="isDone">Whether the picture is complete; otherwise only a few pieces are placed.</param>
     private static GameWindowView Put(Node page, bool isDone = false)
     {
-        // Shadows are among them.
+        // The shadows of pieces count as pieces here.
         const int begun = 5;
         var view = PutWindow(page, GameWindowView.Build);
         view.SetBannerPanelState(false);
@@ -43,7 +43,7 @@ internal static class PiecesPages
         return view;
     }
 
-    /// <summary>Lets the picture appear and the pieces come in a moment.</summary>
+    /// <summary>Speeds up the clock until the opening animation of the picture and its pieces is over.</summary>
     private sealed class Hurry : Component
     {
         private const double GameSeconds = 7;

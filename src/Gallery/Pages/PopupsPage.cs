@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The bodies of popups, as high as what is on them.</summary>
+/// <summary>Popup bodies, each as high as its content.</summary>
 internal static class PopupsPage
 {
     [GalleryPage("popups", IsScreen = false)]
@@ -12,7 +12,7 @@ internal static class PopupsPage
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);
         Buttons.Coin(offer.Buttons, "lives_continue", DemoCoins.Price);
         Buttons.Text(offer.Buttons, "lives_start_again");
-        // A phone has room for one.
+        // A phone's screen only has room for one popup.
         if (Measures.IsPhone) return;
         var alert = PopupBody.Put(page, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
         alert.Node.Offset = new Vector2(-230, 140);

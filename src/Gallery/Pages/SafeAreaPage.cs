@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>A screen that is covered at its edges, as a phone's is: the red borders are as large as what is covered.</summary>
+/// <summary>Simulates a screen with covered edges, such as a phone's notch; red borders mark the covered parts.</summary>
 internal sealed class SafeAreaPage : Component, ISafeAreaDetector
 {
     private readonly ISafeAreaDetector _before = ScreenUtils.SafeAreaDetector;

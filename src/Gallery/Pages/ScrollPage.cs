@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>A page that scrolls, with strips in it that scroll the other way.</summary>
+/// <summary>A page that scrolls vertically and contains strips that scroll horizontally.</summary>
 internal static class ScrollPage
 {
     [GalleryPage("scroll", IsScreen = false)]

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>The settings and what is opened from them, over the menu.</summary>
+/// <summary>The settings over the menu, and the windows that open from them.</summary>
 internal static class SettingsPages
 {
     [GalleryPage("settings")]

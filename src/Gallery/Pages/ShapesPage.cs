@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Plates with gradients, lips, lines and shadows.</summary>
+/// <summary>Plates with gradients, raised edges, outlines and shadows.</summary>
 internal static class ShapesPage
 {
     [GalleryPage("shapes", IsScreen = false)]

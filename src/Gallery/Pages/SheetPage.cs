@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>A sheet with groups of rows, as the settings have them.</summary>
+/// <summary>A sheet with groups of rows, as in the settings.</summary>
 internal static class SheetPage
 {
     [GalleryPage("sheet", IsScreen = false)]

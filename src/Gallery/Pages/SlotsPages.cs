@@ -2,7 +2,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The tournament with everything that belongs to it. Its machine can be played.</summary>
+/// <summary>All screens of the tournament; its slot machine can be played.</summary>
 internal static class SlotsPages
 {
     [GalleryPage("slots", IsMirrored = false)]
@@ -23,7 +23,7 @@ internal static class SlotsPages
     {
         Open(page, out var slots);
         while (slots.BalanceController.Spin()) { }
-        // When everything has found its place.
+        // Waits until the layout has placed everything.
         Tween.Call(0.1, () => Press(page, "Buttons/Button"), page);
     }
 
@@ -76,7 +76,7 @@ internal static class SlotsPages
         slots.UiController.ShowPopup(SlotsPopupType.SmthWrong, default);
     }
 
-    /// <summary>The ways in: the banner in all its forms, also when the tournament is over, and the tile after a win.</summary>
+    /// <summary>The elements that open the tournament: its banner in all forms, also after the end, and the tile after a won level.</summary>
     [GalleryPage("slots-ways", IsScreen = false)]
     public static void BuildWays(Node page)
     {

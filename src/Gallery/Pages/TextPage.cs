@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Sizes, alignments, wrapping, fitting, tags and other scripts.</summary>
+/// <summary>Text in different sizes, alignments and scripts, with wrapping, fitting and tags.</summary>
 internal static class TextPage
 {
     private const string Sample = "Two pictures look the same, but they are not. Tap what differs before the time runs out.";

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Nested nodes with anchors, turns and mirrored scale.</summary>
+/// <summary>Nested nodes with anchors, rotation and mirrored scale.</summary>
 internal static class TreePage
 {
     [GalleryPage("tree", IsScreen = false)]

@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the first level shows over its pictures, so that nobody has to read: tap here, look closer there.</summary>
+/// <summary>The animated signs that explain the first level without words: tap here, zoom in there.</summary>
 internal static class TutorialPage
 {
     private static readonly Vector2 Middle = new CameraControllerSettings().CameraStartPosition, Window = Middle + new Vector2(-1.7f, -1.9f);

@@ -3,7 +3,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Every easing as a curve, with a dot that moves along it; and below them the other ways to move.</summary>
+/// <summary>Every easing as a curve with a dot that moves along it, and other kinds of motion below.</summary>
 internal static class TweensPage
 {
     private const int Columns = 8;
@@ -74,7 +74,7 @@ internal static class TweensPage
         return dot;
     }
 
-    /// <summary>The curve of an easing over a faint frame; it may swing out of its rectangle.</summary>
+    /// <summary>Draws an easing's curve over a faint frame; the curve may leave the frame.</summary>
     private sealed class Curve(Func<float, float> ease) : Drawing
     {
         protected override float Overhang => 30;

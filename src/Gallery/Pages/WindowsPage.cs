@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Windows to play with: they slide, pop up, wait and cover each other.</summary>
+/// <summary>Windows and popups that open over one another, with their transitions and a loading screen.</summary>
 internal static class WindowsPage
 {
     [GalleryPage("windows", IsMirrored = false, IsScreen = false)]
@@ -49,7 +49,7 @@ internal static class WindowsPage
     [GalleryPage("loading", IsMirrored = false)]
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
-    /// <summary>Whatever else a page opens, below it lies a window from which no way leads back to nothing.</summary>
+    /// <summary>Creates a window manager with <see cref="DemoWindow"/> at the bottom, so that closing windows never leaves an empty page.</summary>
     public static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());

@@ -2,10 +2,10 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Gallery;
 
-/// <summary>What follows a won level, with made-up features and without any.</summary>
+/// <summary>The screen after a won level, with made-up features and without any.</summary>
 internal static class WonPages
 {
-    /// <summary>Those that are made up.</summary>
+    /// <summary>The made-up tournament and goals.</summary>
     public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
@@ -18,7 +18,7 @@ internal static class WonPages
         Build(page, features, 38, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
-    /// <summary>The last level of a stage.</summary>
+    /// <summary>The screen after the last level of a stage.</summary>
     [GalleryPage("won-classic")]
     public static void BuildClassic(Node page)
     {
@@ -26,7 +26,7 @@ internal static class WonPages
         view.Page.Place.SayStage(1, 5, 5);
     }
 
-    /// <summary>There is nothing yet but the next level.</summary>
+    /// <summary>The screen after the very first level, when no features are available yet.</summary>
     [GalleryPage("won-first")]
     public static void BuildFirst(Node page)
     {

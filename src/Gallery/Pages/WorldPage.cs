@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>One scene of the world in two frames: each has a camera that sees a layer of its own, and one zooms.</summary>
+/// <summary>One scene in two frames: each has a camera that sees a layer of its own, and one zooms.</summary>
 internal static class WorldPage
 {
     [GalleryPage("world", IsScreen = false)]
@@ -11,7 +11,7 @@ internal static class WorldPage
         Begin(page);
         page = Body(page);
         Heading(page, "One scene, two cameras: three things differ", 40, 40);
-        // The world is no part of the interface, but it goes with this page.
+        // The scene isn't a child of the page, so it has to be removed together with the page.
         var world = new Node("World");
         page.Add(new Goes(world));
         Scene(world);
@@ -33,7 +33,7 @@ internal static class WorldPage
         Sprites(page, 80 + height + 14 + 40);
     }
 
-    /// <summary>All of the scene once more, small and grey: a camera's picture is painted like any other.</summary>
+    /// <summary>Adds a small grey copy of the scene: a camera's picture can be drawn like any other.</summary>
     private static void Map(Node world, Node frame)
     {
         float scale = frame.GetAbove<Canvas>()?.PixelScale ?? 1;
@@ -42,7 +42,7 @@ internal static class WorldPage
         Put(frame, new Image(picture) { Material = new() { Grey = 1 } }, 2, 2, 96, 54);
     }
 
-    /// <summary>Sprites among the elements of an interface, as a tray with picture pieces holds them.</summary>
+    /// <summary>Adds sprites between interface elements, as the tray of picture pieces does.</summary>
     private static void Sprites(Node page, float top)
     {
         Heading(page, "Sprites with a material", 40, top);
@@ -67,7 +67,7 @@ internal static class WorldPage
         button.SizeTo(new(340, 104), 1.6).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
     }
 
-    /// <summary>A thick rounded frame of 48 x 48, whose corners take 20 each.</summary>
+    /// <summary>Paints a thick rounded frame of 48 × 48 units with corners of 21 units.</summary>
     private static Texture Ring()
     {
         using var surface = SKSurface.Create(new SKImageInfo(96, 96));
@@ -89,7 +89,7 @@ internal static class WorldPage
         Thing(world, "heart", new(0.3f, -3.1f), 1, 4, "OnlyB", Rose);
         Thing(world, "star-on", new(2.2f, 3), 1, 4, "OnlyB", SKColors.White);
 
-        // The moon passes behind a window and shows only there.
+        // The moon passes behind a window and is visible only inside it.
         var window = Shape(world, "Window", new(-0.6f, 1.6f), new(2.4f, 1.6f), 6, 0.3f, new(new(0xFF44336C), new(0xFF2A1D49)));
         var mask = window.Add(new Mask { Radius = 0.3f });
         var moon = Thing(world, "moon", new(-2.4f, 1.6f), 1, 5, "Land", new(0xFFFFF3E4));

@@ -1,13 +1,13 @@
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>One step of a <see cref="ScreenCaster"/>: screens that are opened, taken a picture of and closed, one after the other.</summary>
-/// <remarks>What is left out is not waited for.</remarks>
+/// <summary>One step of a <see cref="ScreenCaster"/>: a list of screens to open, photograph and close one after another.</summary>
+/// <remarks>All functions are optional.</remarks>
 public sealed class IterationDescription
 {
-    /// <summary>The name of the pictures; "{0}" in it stands for the screen's name, which else comes at its end.</summary>
+    /// <summary>The name of the screenshots; "{0}" is replaced with the screen's name, which is otherwise appended.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>What is to be seen; only the functions below know what its elements are.</summary>
+    /// <summary>The screens, in any type that the functions below understand.</summary>
     public IEnumerable<object>? List { get; init; }
 
     public Func<object, Wait>? ActivateObject { get; init; }
@@ -18,7 +18,7 @@ public sealed class IterationDescription
 
     public Func<Wait>? OnFinish { get; init; }
 
-    /// <summary>Where it has no name for a screen, that of the window on top is taken.</summary>
+    /// <summary>Returns a screen's name; null takes the name of the top window.</summary>
     public Func<object, string?>? GetScreenName { get; init; }
 
     public Func<object, bool>? SkipCondition { get; init; }

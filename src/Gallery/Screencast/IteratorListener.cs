@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>Keeps a node for pictures of the screens, whatever scene is shown.</summary>
+/// <summary>Creates a node that survives scene changes, for a <see cref="ScreenCaster"/>.</summary>
 public sealed class IteratorListener : Component
 {
     public static IteratorListener Instantiate() => new Node("[ScreenCaster]").Add(new IteratorListener());

@@ -3,27 +3,27 @@ using System.IO.Compression;
 
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>Writes the pictures of a run into a folder that is named after its time, and packs that at the end.</summary>
+/// <summary>Saves the screenshots of a run to a folder named after the current time, and zips it at the end.</summary>
 public class IteratorMock : IIteratorProvider
 {
-    // What some system refuses in a name must not stand there on any: the pictures travel.
+    // Characters that any system forbids in file names are replaced on all systems, because the screenshots are copied between them.
     private static readonly char[] Refused = [.. Path.GetInvalidFileNameChars(), .. "\\/:*?\"<>|"];
 
     private readonly List<(string Screen, string File)> _shots = [];
     private string _locale = "";
 
-    /// <summary>The folder in which runs are kept.</summary>
+    /// <summary>The parent folder of all runs.</summary>
     public virtual string PathToSave => ".";
 
-    /// <summary>The name of this run, which is that of its folder and of its archive.</summary>
+    /// <summary>The name of this run's folder and of its zip file.</summary>
     public string ScreencastName { get; private set; } = "";
 
     public string RunFolder => Path.Combine(PathToSave, ScreencastName);
 
-    /// <summary>The pictures in the current language, in their order.</summary>
+    /// <summary>The screenshots taken in the current language, in order.</summary>
     public IReadOnlyList<(string Screen, string File)> Shots => _shots;
 
-    /// <summary>A name as it can stand in a file's.</summary>
+    /// <summary>Replaces characters that aren't allowed in a file name.</summary>
     public static string Clean(string name) => string.Join('_', name.Split(Refused));
 
     public override void PrepareFullScreenSet() =>
@@ -39,7 +39,7 @@ public class IteratorMock : IIteratorProvider
     public override void OnScreenChanged(string screenName)
     {
         string name = Clean(screenName), locale = Clean(_locale);
-        // A screen that comes again must not take the place of its first picture.
+        // A screen that is shown again must not overwrite its first screenshot.
         int earlier = _shots.Count(shot => Clean(shot.Screen) == name);
         string file = Mode == ScreenCasterGroupByMode.ScreenGroupBy
             ? Path.Combine(RunFolder, earlier == 0 ? name : $"{name} {earlier + 1}", locale + ".jpg")
@@ -52,15 +52,15 @@ public class IteratorMock : IIteratorProvider
     public override void OnFinished()
     {
         Log.Info($"All screens was captured: {ScreencastName} ({_shots.Count})");
-        // Without a picture there is no folder.
+        // The folder only exists if a screenshot was taken.
         if (!Directory.Exists(RunFolder)) return;
         string archive = RunFolder + ".zip";
         File.Delete(archive);
-        // The pictures are packed as well as they can be.
+        // JPEG files are already compressed.
         ZipFile.CreateFromDirectory(RunFolder, archive, CompressionLevel.NoCompression, includeBaseDirectory: false);
     }
 
-    /// <summary>Writes a picture as JPEG, and makes the folders on the way to it.</summary>
+    /// <summary>Saves a picture as JPEG and creates missing folders.</summary>
     public static void Save(SKImage picture, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? ".");
@@ -70,7 +70,7 @@ public class IteratorMock : IIteratorProvider
     }
 }
 
-/// <summary>Keeps the runs where they are asked for, else in the program's own data.</summary>
+/// <summary>Saves the runs in the given folder, or else in the program's data folder.</summary>
 public sealed class IteratorAndroid(string? folder = null) : IteratorMock
 {
     public override string PathToSave { get; } = folder ?? App.Current.Files.DataFolder;

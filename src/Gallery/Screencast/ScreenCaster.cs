@@ -1,20 +1,20 @@
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>Walks through screens in every language and takes a picture of each. At the end it destroys its own node.</summary>
+/// <summary>Takes a screenshot of each screen in every language, and destroys its own node at the end.</summary>
 public sealed class ScreenCaster : Component
 {
     private IIteratorProvider? _provider;
 
-    /// <summary>Writes the pictures; without another one into the program's own data.</summary>
+    /// <summary>Saves the screenshots; the default provider saves them to the program's data folder.</summary>
     public IIteratorProvider Provider
     {
         get => _provider ??= new IteratorAndroid();
         init => _provider = value;
     }
 
-    /// <param name="list">All steps are taken in each language.</param>
-    /// <param name="completion">Called after the last picture, before the run is packed.</param>
-    /// <returns>Is over with the run.</returns>
+    /// <param name="list">The steps, which are repeated in each language.</param>
+    /// <param name="completion">Called after the last screenshot, before the run is zipped.</param>
+    /// <returns>A routine that ends with the run.</returns>
     public Routine ScreencastAllScenes(IReadOnlyList<IterationDescription> list, IReadOnlyList<string> localizations, Action<string> setAppLanguage,
         Action? completion = null, ScreenCasterGroupByMode mode = ScreenCasterGroupByMode.LocaleGroupBy)
     {
@@ -24,7 +24,7 @@ public sealed class ScreenCaster : Component
 
     public void CaptureFrame(string name) => Provider.OnScreenChanged(name);
 
-    /// <summary>Takes one step by itself.</summary>
+    /// <summary>Runs a single step.</summary>
     public Routine DoInstruction(IterationDescription step) => Run(Take(step));
 
     private IEnumerator<Wait> TakeAll(IReadOnlyList<IterationDescription> list, IReadOnlyList<string> localizations, Action<string> setAppLanguage,

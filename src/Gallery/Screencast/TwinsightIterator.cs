@@ -1,20 +1,17 @@
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>
-/// Leads through every window and popup of the game, in one form of them: the gallery's
-/// pages that players see like that, with what can be tried there.
-/// </summary>
-/// <param name="screen">The size of the pictures.</param>
+/// <summary>Opens every window and popup of the game for one device and theme, by means of the gallery's pages, and runs their steps.</summary>
+/// <param name="screen">The size of the screenshots in pixels.</param>
 public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
 {
     private Node? _open;
     private Wait _rest;
     private PageSteps _steps = new();
 
-    /// <summary>Such as "phone dark"; every picture's name ends with it.</summary>
+    /// <summary>The device and theme, such as "phone dark"; it is appended to the name of every screenshot.</summary>
     public string Form { get; } = $"{device} {(isDark ? "dark" : "light")}".ToLowerInvariant();
 
-    /// <param name="finished">Called after the last picture in each language.</param>
+    /// <param name="finished">Called after the last screenshot in each language.</param>
     public IterationDescription Describe(Action finished) => new()
     {
         Name = $"{{0}}, {Form}",
@@ -43,7 +40,7 @@ public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 sc
         foreach (var page in pages)
         {
             yield return new Stop(page.Name, () => Open(page));
-            // By now the page is there, and has told its steps.
+            // The page has been built by now and has added its steps.
             while (_steps.Next is { } step)
             {
                 if (_steps.IsNextCheck) _steps.Take();
