@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Colours the system's status bar and navigation bar.</summary>
+/// <summary>Sets the colours of the system's status bar and navigation bar.</summary>
 public static class AndroidUIHelper
 {
     private const int WinR = 74, WinG = 144, WinB = 226;
@@ -15,17 +15,17 @@ public static class AndroidUIHelper
 
     public static void SetNavBarDefaultColor() => Bars.Navigation = null;
 
-    /// <summary>The blue of the screens after a won level.</summary>
+    /// <summary>Sets the blue of the screens after a won level.</summary>
     public static void SetWinStatusBarColor() => SetStatusBarColor(WinR, WinG, WinB);
 
     /// <inheritdoc cref="SetWinStatusBarColor"/>
     public static void SetWinNavBarColor() => SetNavBarColor(WinR, WinG, WinB);
 }
 
-/// <summary>What the bars of a phone's system were last asked to look like; a desktop has none and only remembers.</summary>
+/// <summary>The last requested colours of a phone's system bars. A desktop has no such bars and only stores the colours.</summary>
 public sealed class SystemBars
 {
-    /// <summary>Null for the system's own colour.</summary>
+    /// <summary>The bar's colour; null for the system's default.</summary>
     public SKColor? Status { get; set; }
 
     /// <inheritdoc cref="Status"/>

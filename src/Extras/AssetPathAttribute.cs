@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Marks a text of a settings record as the path of something built in, and says of which type.</summary>
+/// <summary>Marks a text property of a settings record as the path of a built-in resource, and names the resource's type.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AssetPathAttribute : Attribute
 {

@@ -3,23 +3,23 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The CRC-32 of files and byte arrays, by which downloaded content is checked.</summary>
+/// <summary>Computes the CRC-32 checksums of files and byte arrays, to verify downloaded content.</summary>
 /// <remarks>
-/// One core reads a file faster than it reckons, so large files are checked in parts at the same time, and the parts'
-/// checksums are joined to that of the whole.
+/// Reading a file is faster than computing its checksum on one core. Large files are therefore split into parts that are computed in parallel, and the parts'
+/// checksums are combined.
 /// </remarks>
 public static class CrcCalculator
 {
-    // Small enough to be still in the core's own cache when it is reckoned.
+    // Small enough to stay in the core's cache until its checksum has been computed.
     private const int ChunkSize = 128 * 1024;
     private const int MostParts = 4;
 
     public static uint GetCrc(byte[] data) => Crc32.HashToUInt32(data);
 
-    /// <summary>The checksum of a file; the caller waits while other threads read it.</summary>
+    /// <summary>Returns a file's checksum. Blocks the calling thread while others read the file.</summary>
     public static uint GetCrc(string filePath) => GetCrcAsync(filePath).GetAwaiter().GetResult();
 
-    /// <summary>The checksum of a file; a file that can't be read fails the task.</summary>
+    /// <summary>Returns a file's checksum. The task fails if the file can't be read.</summary>
     public static async Task<uint> GetCrcAsync(string filePath, CancellationToken cancellationToken = default)
     {
         using var file = File.OpenHandle(filePath);
@@ -57,11 +57,11 @@ public static class CrcCalculator
         return crc.GetCurrentHashAsUInt32();
     }
 
-    /// <summary>The checksum of two runs of bytes, one behind the other.</summary>
+    /// <summary>Combines the checksums of two consecutive blocks of bytes.</summary>
     private static uint Join(uint first, uint second, long secondLength)
     {
-        // A checksum is the remainder of a polynomial, the highest power in the lowest bit. Bytes that follow
-        // multiply what came before by x to the power of 8 for each.
+        // A CRC is the remainder of a polynomial, with the highest power in the lowest bit. Each byte that follows the first block multiplies its remainder by
+        // x to the power of 8.
         uint factor = 1u << 31, power = 1u << 23;
         for (; secondLength > 0; secondLength >>= 1)
         {

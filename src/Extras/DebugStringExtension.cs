@@ -1,6 +1,6 @@
 namespace QuorModules;
 
-/// <summary>Colours a text for consoles that show rich text.</summary>
+/// <summary>Wraps text in colour tags, for consoles that support rich text.</summary>
 public static class DebugStringExtension
 {
     public static string Red(this string text) => Paint(text, "red");

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Further calls to the device's modules, and to the thread on which they are answered.</summary>
+/// <summary>Additional calls to the device's modules and to the main thread.</summary>
 public static class DeviceCalls
 {
     extension(QuorvaneAnalytics)
@@ -14,7 +14,7 @@ public static class DeviceCalls
 
     extension(QuorAbController tests)
     {
-        /// <summary>Every test with the player's group in it, which is empty where he has none.</summary>
+        /// <summary>The player's group in every A/B test; empty if the player has none.</summary>
         public IReadOnlyDictionary<string, string> TestsAndGroups =>
             tests.GetMockGroups().Keys.ToDictionary(static test => test, test => tests.GetGroup(test) ?? "");
     }

@@ -2,14 +2,14 @@ using static Twinsight.Framework.Core.ScreenUtils;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Tells the kind by the device's model name.</summary>
+/// <summary>Detects phones and tablets by the device's model name.</summary>
 public sealed class DeviceTypeDetectorIos(string model) : IDeviceTypeDetector
 {
     public TypeOfMobileDevice GetDeviceType(float aspect) =>
         model.Contains("iPad", StringComparison.Ordinal) ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneOf(aspect);
 }
 
-/// <summary>Takes the system's word, but leaves room for the status bar on small screens that do not tell of it.</summary>
+/// <summary>Returns the system's safe area. On small screens without one, leaves room for the status bar.</summary>
 public sealed class SafeAreaDetectorIos(int iphone5TopSafeSpace = 32) : ISafeAreaDetector
 {
     private const int SmallHeight = 1136;

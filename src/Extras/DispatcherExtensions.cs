@@ -3,12 +3,12 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Turns the texts that modules answer with into values.</summary>
+/// <summary>Converts the text answers of the device's modules to values.</summary>
 public static class DispatcherExtensions
 {
     public static bool IsSimpleType(Type type) => type.IsPrimitive || type == typeof(string);
 
-    /// <summary>Reads a number, a yes or no, or a text as it stands, anything else as JSON; an empty text is the type's default.</summary>
+    /// <summary>Converts text to a number, a bool or a string; any other type is parsed as JSON. An empty text gives the type's default.</summary>
     public static T? ConvertValue<T>(string? text)
     {
         if (string.IsNullOrEmpty(text)) return default;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>The font family of each language, by codes such as "de-de".</summary>
+/// <summary>The font family of each language. The properties are named after language codes such as "de-de".</summary>
 public sealed record FontSettings
 {
     public string en_us { get; init; } = Engine.Fonts.Standard;
@@ -17,7 +17,7 @@ public sealed record FontSettings
     public string zh_tw { get; init; } = Engine.Fonts.Standard;
 }
 
-/// <summary>Finds the font family of a language; an unknown one gets that of English.</summary>
+/// <summary>Returns the font family of a language; an unknown language gets the English one.</summary>
 public static class FontSettingsUnility
 {
     private static readonly FontSettings Settings = new();

@@ -1,13 +1,13 @@
 namespace GFUI;
 
-/// <summary>Loads what is built into the program; a folder that was preloaded is at hand at once.</summary>
+/// <summary>Loads built-in resources. Folders can be preloaded, so that their resources are available at once.</summary>
 public static class GFResources
 {
     private static readonly PerApp<Dictionary<string, Dictionary<string, object>>> Known = new();
 
     private static Dictionary<string, Dictionary<string, object>> Folders => Known.Value ??= [];
 
-    /// <summary>Loads everything below a folder and keeps it by its name alone; of two with one name the first stays.</summary>
+    /// <summary>Loads all resources below a folder and keeps them in memory by name. If two share a name, the first is kept.</summary>
     public static void PreloadResources(string dir)
     {
         var objects = new Dictionary<string, object>();
@@ -20,17 +20,17 @@ public static class GFResources
         Folders.TryAdd(dir, objects);
     }
 
-    /// <summary>The preloaded object at a path of folder and name, or null.</summary>
+    /// <summary>Returns the preloaded resource at a path of folder and name, or null.</summary>
     public static object? FindObject(string path)
     {
         int slash = path.LastIndexOf('/');
         return slash >= 0 && Folders.TryGetValue(path[..slash], out var objects) ? objects.GetValueOrDefault(NameOf(path)) : null;
     }
 
-    /// <summary>The object at a path, or null; a preloaded one of another type is an error.</summary>
+    /// <summary>Returns the resource at a path, or null. Throws if it was preloaded with another type.</summary>
     public static T? Load<T>(string path) where T : class => (T?)FindObject(path) ?? App.Current.Resources.Load<T>(path);
 
-    /// <summary>Hands over the object at a path: at once when it was preloaded, else as soon as it has been read.</summary>
+    /// <summary>Passes the resource at a path to the callback: at once if preloaded, otherwise when loaded.</summary>
     public static void LoadAsync<T>(string path, Action<T>? callback) where T : class
     {
         if (callback != null && FindObject(path) is { } found) callback((T)found);
@@ -50,7 +50,7 @@ public static class GFResources
         foreach (var (path, value) in App.Current.Resources.LoadFolder<T>(dir))
         {
             string name = NameOf(path);
-            // A picture that was set up for use comes before the bare texture of its name.
+            // A picture with its own settings replaces the plain texture of the same name.
             if (typeof(T) == typeof(Picture) && objects.GetValueOrDefault(name) is Texture) objects[name] = value;
             else if (!objects.TryAdd(name, value)) Log.Warn($"PreloadResources Key {name} already exists");
         }

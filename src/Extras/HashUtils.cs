@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Digests of texts and files.</summary>
+/// <summary>Computes hashes of texts and files.</summary>
 public static class HashUtils
 {
-    /// <summary>A new digest engine; a type that is none of the known ones gives MD5.</summary>
+    /// <summary>Creates the hash algorithm for a type; an unknown type gives MD5.</summary>
     public static HashAlgorithm Create(HashAlgorithmType type) => type switch
     {
         HashAlgorithmType.SHA1 => SHA1.Create(),
@@ -16,7 +16,7 @@ public static class HashUtils
         _ => MD5.Create(),
     };
 
-    /// <summary>Two digits for each byte, if wished with a space after every fourth byte.</summary>
+    /// <summary>Formats bytes as hex digits, optionally with a space after every fourth byte.</summary>
     public static string HashToString(byte[] array, bool isLowerCase = false, bool withSpaces = false)
     {
         var text = new StringBuilder(array.Length * 9 / 4);
@@ -37,7 +37,7 @@ public static class HashUtils
     public static string GetHashUnicodeEncoding(string source, HashAlgorithmType hashAlgorithmType) =>
         GetHash(source, Encoding.Unicode, hashAlgorithmType);
 
-    /// <summary>One digest for each file of a folder, null for one that can't be read; null without the folder.</summary>
+    /// <summary>Returns the hash of each file in a folder, with null for unreadable files; null if the folder doesn't exist.</summary>
     public static byte[]?[]? GetHashAllFilesInDirectory(string path, HashAlgorithmType hashAlgorithmType) =>
         Directory.Exists(path)
             ? Array.ConvertAll(Directory.GetFiles(path), file => GetFileHash(file, hashAlgorithmType))
@@ -48,7 +48,7 @@ public static class HashUtils
         Directory.Exists(directoryPath) && CompareFilesByHash(
             Path.Combine(directoryPath, fileName0), Path.Combine(directoryPath, fileName1), hashAlgorithmType);
 
-    /// <summary>Whether two files hold the same; a file that is missing or can't be read is like no other.</summary>
+    /// <summary>Whether two files have the same content; false if one is missing or unreadable.</summary>
     public static bool CompareFilesByHash(string filePath0, string filePath1, HashAlgorithmType hashAlgorithmType) =>
         GetFileHash(filePath0, hashAlgorithmType) is { } hash0
         && GetFileHash(filePath1, hashAlgorithmType) is { } hash1
@@ -77,5 +77,5 @@ public static class HashUtils
     }
 }
 
-/// <summary>The digests that <see cref="HashUtils"/> computes.</summary>
+/// <summary>The hash algorithms that <see cref="HashUtils"/> supports.</summary>
 public enum HashAlgorithmType { MD5, SHA1, SHA256, SHA384, SHA512 }

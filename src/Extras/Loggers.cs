@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Takes log lines of five kinds.</summary>
+/// <summary>Receives log messages of five types.</summary>
 public interface IQuorLogger
 {
     void Log(object? log);
@@ -16,10 +16,10 @@ public interface IQuorLogger
     void LogException(Exception exception);
 }
 
-/// <summary>The kinds of line that an <see cref="IQuorLogger"/> keeps apart.</summary>
+/// <summary>The message types of an <see cref="IQuorLogger"/>.</summary>
 public enum LogType { Error, Assert, Warning, Log, Exception }
 
-/// <summary>Writes log lines to the engine's log; assertions are left out.</summary>
+/// <summary>Writes messages to the engine's log; assertions are ignored.</summary>
 public sealed class LumenLog : IQuorLogger
 {
     public void Log(object? log) => Engine.Log.Info($"{log}");
@@ -33,7 +33,7 @@ public sealed class LumenLog : IQuorLogger
     public void LogException(Exception exception) => Engine.Log.Error(exception.Message, exception);
 }
 
-/// <summary>Keeps log lines in memory, one text for each kind.</summary>
+/// <summary>Keeps messages in memory, in a separate text for each type.</summary>
 public sealed class StringBuilderLog : IQuorLogger
 {
     private readonly StringBuilder _log = new();
@@ -52,7 +52,7 @@ public sealed class StringBuilderLog : IQuorLogger
 
     public void LogException(Exception exception) => _exception.Append(exception).AppendLine();
 
-    /// <summary>Keeps errors as errors and assertions as plain lines; other kinds are dropped.</summary>
+    /// <summary>Stores errors as errors and assertions as plain messages; ignores the other types.</summary>
     public void Log(object? log, LogType logType)
     {
         switch (logType)
@@ -74,6 +74,6 @@ public sealed class StringBuilderLog : IQuorLogger
         _ => throw new ArgumentOutOfRangeException(nameof(logType), logType, null),
     };
 
-    /// <summary>All lines, the gravest kind first.</summary>
+    /// <summary>Returns all messages, the most severe type first.</summary>
     public string GetLog() => $"{_exception}{_error}{_assert}{_warning}{_log}";
 }

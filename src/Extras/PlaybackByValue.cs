@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Sound;
 
-/// <summary>Sounds and music by a value whose text is their id, such as the member of an enumeration.</summary>
+/// <summary>Plays and stops sounds by a value whose text is the sound's id, such as an enumeration member.</summary>
 public static class PlaybackByValue
 {
     extension(PlaybackController)

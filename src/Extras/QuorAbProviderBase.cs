@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The base of a source that answers for each A/B test by itself, at once or later.</summary>
+/// <summary>The base of A/B test providers that determine the player's group for each test separately, at once or later.</summary>
 public abstract class QuorAbProviderBase : IQuorInternalAbController
 {
     private readonly Dictionary<string, string> _groups = [];
@@ -25,10 +25,10 @@ public abstract class QuorAbProviderBase : IQuorInternalAbController
 
     public T GetGroup<T>() where T : struct, Enum => NativeMessage.TryName(GetGroup(typeof(T).Name), out T group) ? group : default;
 
-    /// <summary>The group, or an empty text while it is not known.</summary>
+    /// <summary>Returns the group, or an empty text if it isn't known yet.</summary>
     protected abstract string InternalGetGroup(string testName);
 
-    /// <summary>To call <see cref="OnTestStarted"/> as soon as the group is known.</summary>
+    /// <summary>Must call <see cref="OnTestStarted"/> as soon as the group is known.</summary>
     protected abstract void WaitForGroup(string testName);
 
     protected void OnTestStarted(string test, string group)

@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>What a device can tell before anything is set up.</summary>
+/// <summary>Information about the device that is available before anything is initialized.</summary>
 public interface IQuorStaticUtils
 {
     bool IsDarkMode();
@@ -12,7 +12,7 @@ public interface IQuorStaticUtils
     string GetLaunchParametersJson();
 }
 
-/// <summary>The device's colours, the fineness of its screen, and what the program was started with.</summary>
+/// <summary>The device's dark mode, its screen scale, and the program's launch parameters.</summary>
 public static class QuorStaticUtils
 {
     public static IQuorStaticUtils Implementation { get; set; } = new QuorStaticUtilsAndroid();
@@ -27,7 +27,7 @@ public static class QuorStaticUtils
         NativeMessage.Read<Dictionary<string, object>>(GetLaunchParametersJson()) ?? [];
 }
 
-/// <summary>Asks the device's utilities.</summary>
+/// <summary>Reads the values from the device's utility module.</summary>
 public sealed class QuorStaticUtilsAndroid : IQuorStaticUtils
 {
     private enum Methods { NativeIsDarkMode, NativeGetDeviceScale, GetLaunchParameters }

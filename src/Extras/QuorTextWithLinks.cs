@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>A text in which some words are links.</summary>
+/// <summary>A text that contains links.</summary>
 public sealed class QuorTextWithLinks(string message, QuorUrl[]? urls = null)
 {
-    /// <summary>Where the links lead.</summary>
+    /// <summary>The addresses of the links.</summary>
     public string[] Urls => urls == null ? [] : [.. urls.Select(u => u.key)];
 
-    /// <summary>The text with each link's words marked; they are written as patterns.</summary>
+    /// <summary>The text with each link's words in a tag. The words are used as regular expressions.</summary>
     public string Message
     {
         get
@@ -24,5 +24,5 @@ public sealed class QuorTextWithLinks(string message, QuorUrl[]? urls = null)
     }
 }
 
-/// <summary>A link within a text: where it leads, and the words that are the link.</summary>
+/// <summary>A link in a text: its address, and the words to click.</summary>
 public sealed record QuorUrl(string key, string value);

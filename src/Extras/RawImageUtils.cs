@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Shows in an image what a camera of its own sees, as long as it is needed.</summary>
+/// <summary>Shows the view of a separate camera in an image while rendering is on.</summary>
 public class RawImageUtils(Image rawImage, Camera targetCamera, Node targetCameraRoot) : Component
 {
     private const int LeastSize = 3;
 
     private CameraPicture? _texture;
 
-    /// <summary>Pixels of the picture for each unit of the image.</summary>
+    /// <summary>The number of the picture's pixels per unit of the image.</summary>
     public float TextureScaleFactor { get; set; } = 1;
 
-    /// <summary>Lets the camera draw once, into a picture that stays for later.</summary>
+    /// <summary>Renders a single frame, which stays available afterwards.</summary>
     public virtual void RenderOneFrame()
     {
         StartRender();
@@ -33,7 +33,7 @@ public class RawImageUtils(Image rawImage, Camera targetCamera, Node targetCamer
         Run(StopLater(seconds, isRealtime));
     }
 
-    /// <summary>Gets the picture ready; false when the image is too small for one.</summary>
+    /// <summary>Prepares the picture. Returns false if the image is too small.</summary>
     protected virtual bool Initialize()
     {
         var size = rawImage.Node.Size * TextureScaleFactor;
@@ -60,7 +60,7 @@ public class RawImageUtils(Image rawImage, Camera targetCamera, Node targetCamer
     }
 }
 
-/// <summary>Keeps its node half-way between an upper and a lower border, which have the same parent.</summary>
+/// <summary>Keeps its node halfway between an upper and a lower border, which have the same parent.</summary>
 public sealed class CenterRectNode : Component
 {
     private (float Top, float Bottom, float Height) _previous = (float.NaN, float.NaN, float.NaN);
@@ -88,5 +88,5 @@ public sealed class CenterRectNode : Component
     private static bool Near(float a, float b) => MathF.Abs(a - b) < 0.01f;
 }
 
-/// <summary>Draws nothing, but takes the input where it lies.</summary>
+/// <summary>An invisible graphic that catches input in its area.</summary>
 public class EmptyGraphic : InputCatcher;

@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The colours of a support desk that a device shows itself. The records are named as in its JSON.</summary>
+/// <summary>The colours of a support desk that the device itself displays. The properties are named as in its JSON.</summary>
 public sealed record ZendeskTheme(int themeId, NavigationBar navigationBar, SearchBar searchBar)
 {
-    /// <summary>Those that a desk can choose from: a dark one.</summary>
+    /// <summary>Returns the available themes; there is only a dark one.</summary>
     public static List<ZendeskTheme> SetupThemes()
     {
         string black = ToStringHexRgba(SKColors.Black), grey = ToStringHexRgba(new SKColorF(0.5f, 0.5f, 0.5f));
         return [new ZendeskTheme(1, new NavigationBar(1, false, ToStringHexRgba(SKColors.White), grey, black), new SearchBar(1, grey, black))];
     }
 
-    /// <summary>A colour as the desk reads it: "#FF8C9FFF", with how much it covers at the end.</summary>
+    /// <summary>Formats a colour as the support desk expects it: "#RRGGBBAA".</summary>
     public static string ToStringHexRgba(SKColorF color)
     {
         return $"#{Pair(color.Red)}{Pair(color.Green)}{Pair(color.Blue)}{Pair(color.Alpha)}";
@@ -19,8 +19,8 @@ public sealed record ZendeskTheme(int themeId, NavigationBar navigationBar, Sear
     }
 }
 
-/// <summary>The bar with the desk's title.</summary>
+/// <summary>The title bar of the support desk.</summary>
 public sealed record NavigationBar(int style, bool translucent, string textColor, string tintColor, string backgroundColor);
 
-/// <summary>The field in which one looks for an answer.</summary>
+/// <summary>The search field of the support desk.</summary>
 public sealed record SearchBar(int style, string tintColor, string backgroundColor);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Keeps a small blurred copy of the screen, for a background that shows the screen as it was.</summary>
+/// <summary>Keeps a small blurred copy of the screen, for use as a background.</summary>
 public sealed class BackgroundBlurController
 {
     private const float Share = 0.1f;
@@ -8,14 +8,14 @@ public sealed class BackgroundBlurController
     private readonly Component? _zentHelper;
     private Texture? _capturedTexture;
 
-    /// <param name="zentHelper">Runs the copying; without it nothing is copied.</param>
+    /// <param name="zentHelper">Runs the routine that copies the screen; null disables copying.</param>
     public BackgroundBlurController(Component? zentHelper)
     {
         _zentHelper = zentHelper;
         Instance = this;
     }
 
-    /// <summary>The one that was made last.</summary>
+    /// <summary>The instance created last.</summary>
     public static BackgroundBlurController? Instance { get; private set; }
 
     public void MakeBluredTexture(Action? completed, int radius)
@@ -36,7 +36,7 @@ public sealed class BackgroundBlurController
         }
     }
 
-    /// <summary>The copy, turned around if wanted; null as long as there is none.</summary>
+    /// <summary>Returns the blurred copy, mirrored on request; null before the first copy.</summary>
     public Picture? GetBluredSprite(bool isHorizontalFlipped) =>
         _capturedTexture == null || !isHorizontalFlipped ? _capturedTexture : new Flipped(_capturedTexture);
 
@@ -63,7 +63,7 @@ public static class BackgroundBlurHelper
     private static Component? _host;
     private static Texture? _captured;
 
-    /// <param name="host">Runs the copying.</param>
+    /// <param name="host">Runs the routine that copies the screen.</param>
     public static void Init(Component host) => _host = host;
 
     public static void MakeBluredTexture(Action? completed)
@@ -84,14 +84,14 @@ public static class BackgroundBlurHelper
         }
     }
 
-    /// <summary>Null as long as there is no copy.</summary>
+    /// <summary>Returns the blurred copy; null before the first one.</summary>
     public static Picture? GetBluredSprite() => _captured;
 }
 
-/// <summary>Makes a small, blurred copy of the screen pixel by pixel. Pixels are counted from the lower left.</summary>
+/// <summary>Makes a small blurred copy of the screen. Pixels are counted from the lower left corner.</summary>
 public static class PixelBlur
 {
-    /// <summary>The screen as it is now, shrunk to a part of its size and blurred.</summary>
+    /// <summary>Copies the current screen, reduced to the given share of its size and blurred.</summary>
     internal static Texture Take(float share, int radius)
     {
         using var screen = ScreenCopy.Take();
@@ -131,7 +131,7 @@ public static class PixelBlur
                     count++;
                 }
                 for (int k = at; k <= Math.Min(at + radius - 1, length - 1); k++) Add(k);
-                // The window is uneven: the pixel itself counts twice, and the first one never from behind.
+                // The average is uneven: the pixel itself counts twice, and pixel 0 is never added by this second loop.
                 if (at > 0)
                     for (int k = at; k >= Math.Max(at - radius + 1, 1); k--) Add(k);
                 var mean = sum / Math.Max(1, count) + new Vector3(0.5f);

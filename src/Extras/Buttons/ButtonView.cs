@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>A button that shrinks under the finger, can be found by a tag, and can be switched off together with all others.</summary>
+/// <summary>A button that shrinks while pressed, can be found by a tag, and can be disabled together with all others.</summary>
 public class ButtonView : Component, IPressListener
 {
     private const float PressedScale = 0.95f, Seconds = 0.05f;
@@ -14,10 +14,10 @@ public class ButtonView : Component, IPressListener
     public event Action? OnButtonDownSignal;
     public event Action? OnButtonUpSignal;
 
-    /// <summary>Switches off all buttons but <see cref="ExceptBtnTag"/> and those that a tutorial may not touch.</summary>
+    /// <summary>Whether all buttons are disabled, except the one with <see cref="ExceptBtnTag"/> and those that tutorials can't disable.</summary>
     public static bool DisableAllFromTutorial { get; set; }
 
-    /// <summary>Switches off all buttons without exception.</summary>
+    /// <summary>Whether all buttons are disabled, without exception.</summary>
     public static bool DisableAllFromScreen { get; set; }
 
     public static string ExceptBtnTag { get; set; } = "";
@@ -37,7 +37,7 @@ public class ButtonView : Component, IPressListener
 
     public virtual bool Interactable { get; set; } = true;
 
-    /// <summary>Whether it stands in a list, where letting go after a drag is no click.</summary>
+    /// <summary>Whether the button is in a scrolling list, where a release after a drag doesn't count as a click.</summary>
     public bool IsScrolled { get; init; }
 
     public bool EnableEffect { get; init; } = true;

@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A button's target that passes its change of colour on to several graphics, to some of them turned around.</summary>
-/// <param name="graphics">Take the colour as it is.</param>
-/// <param name="flippedAlphaGraphics">Are there when the others are not.</param>
+/// <summary>A button's invisible target graphic, which passes its colour fades on to several other graphics.</summary>
+/// <param name="graphics">The graphics that take the same colour.</param>
+/// <param name="flippedAlphaGraphics">The graphics that take the colour with inverted visibility: visible while the others are transparent.</param>
 public sealed class MultiGraphicsButton(Graphic?[] graphics, Graphic?[] flippedAlphaGraphics) : EmptyGraphic
 {
     private const float Full = 0.99f;
@@ -17,13 +17,13 @@ public sealed class MultiGraphicsButton(Graphic?[] graphics, Graphic?[] flippedA
     }
 }
 
-/// <summary>Something whose colour others can take over.</summary>
+/// <summary>Provides a colour for other components to copy.</summary>
 public interface IColorProvider
 {
     SKColor GetColor { get; }
 }
 
-/// <summary>Tells the colour of the graphic on its node; a transparent black while there is none.</summary>
+/// <summary>Provides the colour of the graphic on its node; a transparent black if there is none.</summary>
 public sealed class ColorProviderGraphic : Component, IColorProvider
 {
     private Graphic? _graphic;
@@ -31,7 +31,7 @@ public sealed class ColorProviderGraphic : Component, IColorProvider
     public SKColor GetColor => (_graphic ??= Node.Get<Graphic>())?.Color ?? SKColor.Empty;
 }
 
-/// <summary>Keeps the canvas on its node in the view of the camera that draws on the screen, also in the next scene.</summary>
+/// <summary>Assigns the main camera to the canvas on its node, again after each scene change.</summary>
 public sealed class SetupMainCameraToCanvas : Component
 {
     protected override void OnCreate() => Bind();

@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Counts whole seconds on a ring until a total is reached.</summary>
+/// <summary>Fills a ring second by second until a total is reached, and shows the elapsed seconds.</summary>
 public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
 {
     private Tween? _steps, _ring;
     private int _currentSeconds, _totalSeconds;
     private float _currentSubAnimationValue;
 
-    /// <summary>Raised after each second with the number that is shown now.</summary>
+    /// <summary>Raised after each second with the number of seconds now shown.</summary>
     public event Action<int>? OnCurrentSeconds;
 
     public bool IsPlay { get; private set; }
@@ -32,7 +32,7 @@ public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
         StartRing((float)currentSeconds / _totalSeconds, _totalSeconds);
     }
 
-    /// <summary>Only a larger total counts.</summary>
+    /// <summary>Extends the total; a total that isn't larger is ignored.</summary>
     public void UpdateMaximumValue(int totalSeconds)
     {
         if (totalSeconds <= _totalSeconds) return;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>An area that shows nothing and does something when it is clicked, without a sound.</summary>
+/// <summary>An invisible clickable area without a click sound.</summary>
 public class SimpleRaycastButton : InputCatcher
 {
     private readonly ClickActions _actions = new();
@@ -23,7 +23,7 @@ public class SimpleRaycastButton : InputCatcher
     }
 }
 
-/// <summary>Runs an action fifty times a second for as long as its node is pressed.</summary>
+/// <summary>Calls an action fifty times a second while its node is pressed.</summary>
 public sealed class SimpleTrigger : Component, IPressListener
 {
     private Action? _action;

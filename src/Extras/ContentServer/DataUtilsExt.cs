@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Takes the paths of content apart.</summary>
+/// <summary>Splits the paths of content files.</summary>
 public static class DataUtilsExt
 {
     extension(DataUtils)
     {
-        /// <summary>The tail of the path that begins at the first "Assets/", which must be there.</summary>
+        /// <summary>Returns the part of the path from the first "Assets/" on, which the path must contain.</summary>
         public static string ToAssetsPath(string path) => path[path.IndexOf("Assets/", StringComparison.Ordinal)..];
 
         /// <summary>Splits a path at its last "/".</summary>

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.Qvcs;
 
-/// <summary>Knows which downloaded packages lie on the disk whole. Used on the main thread only.</summary>
+/// <summary>Tracks which downloaded packages are completely stored on the disk. Main thread only.</summary>
 internal sealed class QVCSCacheController(IDataProvider dataProvider)
 {
     private const string _CacheDirectoryName = "qvcs_cache";
@@ -9,7 +9,7 @@ internal sealed class QVCSCacheController(IDataProvider dataProvider)
     private readonly string _cachePath = Path.Combine(App.Current.Files.DataFolder, _CacheDirectoryName);
     private readonly HashSet<string> _cachedContents = dataProvider.GetValue<HashSet<string>?>(_CachedContentsDataKey, null) ?? [];
 
-    /// <summary>Where a package is kept; null for a path that leads out of the cache.</summary>
+    /// <summary>Returns the full path of a package in the cache; null if the path would lead out of the cache folder.</summary>
     public string? GetContentAbsolutePath(string path) => Files.Resolve(_cachePath, path.TrimStart('/'));
 
     public bool ContentCached(string path) => _cachedContents.Contains(path) && File.Exists(GetContentAbsolutePath(path));

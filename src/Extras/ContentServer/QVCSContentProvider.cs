@@ -36,14 +36,14 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         model.Requests.RemoveAll(request => request.ContentRequestId == contentRequestId);
         if (model.Requests.Count > 0) return;
         network.Abort(model.NetworkRequestId);
-        // The file may have come whole since the last frame.
+        // The download may have been completed since the last frame; a complete file is kept.
         if (!_cacheController.ContentCached(model.ContentRelativePath)) _cacheController.InvalidateCachedFile(model.ContentRelativePath);
     }
 
-    /// <summary>Asks the present server, and after it the next ones as long as each fails at once.</summary>
+    /// <summary>Requests the package from the current server. If a request can't be sent, the next server is used.</summary>
     private void RequestContentFromServer(QVCSContentRequestModel model)
     {
-        // All may have withdrawn while what came was looked at.
+        // All callers may have aborted while the downloaded file was being checked.
         if (model.Requests.Count == 0) return;
         string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
         if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
@@ -67,7 +67,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         HandleRequestFailed(model, retryAllowed: false);
     }
 
-    /// <param name="buffer">The package; null when it went straight into its cache file.</param>
+    /// <param name="buffer">The package's content; null if the download was written directly to the cache file.</param>
     private void HandleRequestSucceed(QVCSContentRequestModel model, byte[]? buffer)
     {
         string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
@@ -98,7 +98,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         });
     }
 
-    /// <summary>Opens the package from memory, or from the cache when no buffer is given, and hands it to all who wait.</summary>
+    /// <summary>Opens the package from the buffer, or from the cache if the buffer is null, and passes it to all waiting callers.</summary>
     private void OpenPackage(QVCSContentRequestModel model, byte[]? buffer)
     {
         string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
@@ -114,7 +114,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
             }
 
             _cacheController.InvalidateCachedFile(model.ContentRelativePath);
-            // A broken file from an earlier run says nothing against the present server.
+            // The corrupt file is from an earlier run, so the current server hasn't been tried yet.
             if (model.NetworkRequestId == 0) RequestContentFromServer(model);
             else HandleRequestFailed(model, retryAllowed: true);
         });
@@ -132,7 +132,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         foreach (var request in TakeRequests(model)) Listeners.Tell(request.OnFailed, this, static listener => listener());
     }
 
-    /// <summary>Ends the model: its requests are not in process any more, and whoever asks now starts anew.</summary>
+    /// <summary>Ends a download: returns its requests and removes them from the running ones, so that new requests start a new download.</summary>
     private QVCSAccumulatedContentRequest[] TakeRequests(QVCSContentRequestModel model)
     {
         var requests = model.Requests.ToArray();
@@ -140,7 +140,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         return requests;
     }
 
-    /// <summary>Does file work beside the main thread and goes on there, also when the work has failed.</summary>
+    /// <summary>Runs file work on a worker thread, then a callback on the main thread, even if the work has thrown.</summary>
     private static void InBackground(Action work, Action then) => App.Current.Workers.Run(() =>
     {
         try
@@ -154,29 +154,29 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
     });
 }
 
-/// <summary>Fetches content packages from a list of servers and opens them.</summary>
+/// <summary>Downloads content packages from a list of servers and opens them.</summary>
 public interface IQVCSContentProvider
 {
-    /// <summary>Makes sure that a package is in the cache; calls nobody when it is there already.</summary>
+    /// <summary>Downloads a package into the cache. If the package is already cached, no callback is called.</summary>
     void CacheContent(string contentRelativePath, uint crc, string[]? cdnCollection, int priority, Action? onCached, Action? onFailed);
 
-    /// <summary>Asks for an open package. Callers that ask for the same one at a time share the download and the package.</summary>
-    /// <param name="onRegister">Gets the request's id within this call.</param>
+    /// <summary>Requests an opened package. Simultaneous requests for the same package share one download and one opened package.</summary>
+    /// <param name="onRegister">Receives the request's id before the method returns.</param>
     /// <param name="crc">The package's CRC-32; 0 for no check.</param>
-    /// <param name="cdnCollection">The servers' base addresses, the preferred one first.</param>
-    /// <param name="onCached">Comes when a download has been stored.</param>
-    /// <param name="cacheAvailable">Whether the package may come from the cache and go into it.</param>
+    /// <param name="cdnCollection">The servers' base addresses, in the order in which they are tried.</param>
+    /// <param name="onCached">Called when the downloaded package has been stored in the cache.</param>
+    /// <param name="cacheAvailable">Whether the package may be read from the cache and stored there.</param>
     void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<QVRPackageParser>? onSuccess, Action? onFailed,
         uint crc, string[]? cdnCollection, Action? onCached, int priority, bool cacheAvailable);
 
     /// <summary>Removes a package from the cache.</summary>
     void InvalidateContent(string contentRelativePath);
 
-    /// <summary>Withdraws one caller's request; none of its callbacks comes any more.</summary>
+    /// <summary>Aborts one caller's request; none of its callbacks is called afterwards.</summary>
     void AbortRequest(ulong contentRequestId);
 }
 
-/// <summary>One caller's share in a download.</summary>
+/// <summary>One caller's request for a package; several requests can share a download.</summary>
 internal sealed record QVCSAccumulatedContentRequest(
     ulong ContentRequestId,
     Action? OnCached,
@@ -184,19 +184,19 @@ internal sealed record QVCSAccumulatedContentRequest(
     Action? OnFailed,
     bool CacheAvailable);
 
-/// <summary>One download and all who wait for it.</summary>
+/// <summary>A download with all requests that wait for it.</summary>
 internal sealed class QVCSContentRequestModel(string contentRelativePath, int priority, uint crc, string[]? cdnCollection)
 {
     public List<QVCSAccumulatedContentRequest> Requests { get; } = [];
 
-    /// <summary>The latest download in the request queue; 0 before the first one.</summary>
+    /// <summary>The id of the latest download in the request queue; 0 before the first one.</summary>
     public ulong NetworkRequestId { get; set; }
 
     public string ContentRelativePath { get; } = contentRelativePath;
 
     public int Priority { get; } = priority;
 
-    /// <summary>The server in use.</summary>
+    /// <summary>The index of the current server in <see cref="CdnCollection"/>.</summary>
     public int CDNIndex { get; set; }
 
     public uint Crc { get; } = crc;
@@ -205,6 +205,6 @@ internal sealed class QVCSContentRequestModel(string contentRelativePath, int pr
 
     public bool AnyRequestUsesCache => Requests.Exists(request => request.CacheAvailable);
 
-    /// <summary>Whether nobody wants the package opened.</summary>
+    /// <summary>Whether the package is only to be cached: no request needs it opened.</summary>
     public bool IsSilent => !Requests.Exists(request => request.OnSuccess != null);
 }

@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>What a module's link says, asked by the module's name.</summary>
+/// <summary>Returns single values of a module's server link, by the module's name.</summary>
 public static class ServerQuestions
 {
     extension(ServerSettings)
     {
         public static string? GetLink(string moduleName) => ServerSettings.GetLinkObject<BaseServerLink>(moduleName)?.GetLink();
 
-        /// <summary>The module's time-out in seconds, or -1 when it has no link.</summary>
+        /// <summary>Returns the module's timeout in seconds, or -1 if it has no link.</summary>
         public static int GetTimeout(string moduleName) => ServerSettings.GetLinkObject<BaseServerLink>(moduleName)?.GetTimeout() ?? -1;
 
         public static List<int>? GetRequestDelays(string moduleName) => ServerSettings.GetLinkObject<BaseServerLink>(moduleName)?.GetRequestDelays();

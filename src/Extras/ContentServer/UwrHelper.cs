@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>Shows requests in logs.</summary>
+/// <summary>Formats web requests for the log.</summary>
 public static class UwrHelper
 {
-    /// <summary>One line for each header.</summary>
+    /// <summary>Returns the headers as text, one per line.</summary>
     public static string HeadersToString(IReadOnlyDictionary<string, string>? headers)
     {
         if (headers == null) return "null";

@@ -1,13 +1,13 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>A cell of a list that shows several small things side by side. What it needs no more it keeps for the next time.</summary>
-/// <param name="itemSize">The width and height of each, and so the height of the row.</param>
+/// <summary>A list cell that shows several small elements side by side and reuses their nodes when the list scrolls.</summary>
+/// <param name="itemSize">The width and height of each element; the height is also that of the row.</param>
 public sealed class DailyChallengeScrollRow(Template element, DeviceSpecificFloat itemSize, DeviceSpecificFloat spacing) : ListCell
 {
     private readonly List<Node> _elements = [];
 
-    /// <param name="data">What to show; null for nothing.</param>
-    /// <param name="show">Lets an element show its part of it.</param>
+    /// <param name="data">The data of the elements; null shows none.</param>
+    /// <param name="show">Fills an element's node with its data.</param>
     public void SetData<T>(IReadOnlyList<T>? data, Action<Node, T> show)
     {
         WillRecycle();
@@ -26,7 +26,7 @@ public sealed class DailyChallengeScrollRow(Template element, DeviceSpecificFloa
         }
     }
 
-    /// <summary>The row has left the view.</summary>
+    /// <summary>Hides all elements when the row leaves the view.</summary>
     public void WillRecycle()
     {
         foreach (var node in _elements) node.Active = false;

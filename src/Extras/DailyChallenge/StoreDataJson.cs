@@ -3,19 +3,19 @@ using System.Text.Json.Serialization;
 namespace Twinsight.DailyChallenge;
 
 /// <summary>
-/// The daily challenge as an earlier version has saved it under "dc_progress", for whoever looks into such a record or makes
-/// one. What the program needs of it, it takes over by itself.
+/// The daily challenge's progress in the format that an earlier version saved under "dc_progress". Only for reading or creating such data; the game itself
+/// migrates it without this class.
 /// </summary>
 public sealed class StoreDataJson
 {
     [JsonPropertyName("_installDate")]
     public DateTime InstallDate { get; set; } = DailyChallengeTimeManager.Today;
 
-    /// <summary>The level of each day that the player has opened.</summary>
+    /// <summary>The levels that the player has opened, by day.</summary>
     [JsonPropertyName("_assignedLevels")]
     public Dictionary<DateTime, DCLevel?> AssignedLevels { get; set; } = [];
 
-    /// <summary>The first days of the months whose cup was handed out.</summary>
+    /// <summary>The first day of each month whose cup the player has received.</summary>
     [JsonPropertyName("_completedMonths")]
     public List<DateTime> CompletedMonths { get; set; } = [];
 
@@ -37,20 +37,20 @@ public sealed class StoreDataJson
     [JsonPropertyName("_rateShows")]
     public int RateShows { get; set; }
 
-    /// <summary>The days that are done.</summary>
+    /// <summary>Returns the completed days.</summary>
     public IEnumerable<DateTime> GetCompletedLevelsDates() =>
         AssignedLevels.Where(static day => day.Value is { IsComplete: true }).Select(static day => day.Key);
 
-    /// <summary>Those from one day to the end of its month.</summary>
+    /// <summary>Returns the completed days from the given date to the end of its month.</summary>
     public IEnumerable<DateTime> GetCompletedByMonth(DateTime monthFirstDate) =>
         GetCompletedLevelsDates().Where(date => date >= monthFirstDate && DailyChallengeTimeManager.MonthDifference(date, monthFirstDate) == 0);
 
-    /// <summary>Whether all days are done of the month to which a date belongs.</summary>
+    /// <summary>Whether all days of the date's month are completed.</summary>
     public bool CheckMonthCompletion(DateTime curDate) =>
         GetCompletedByMonth(new DateTime(curDate.Year, curDate.Month, 1)).Count() == DateTime.DaysInMonth(curDate.Year, curDate.Month);
 }
 
-/// <summary>The level of a day in <see cref="StoreDataJson"/>, which had one each.</summary>
+/// <summary>A day's only level in <see cref="StoreDataJson"/>.</summary>
 public sealed class DCLevel
 {
     [JsonInclude, JsonPropertyName("_isStarted")]
@@ -73,23 +73,25 @@ public sealed class DCLevel
 
     public void StartLevel() => _isStarted = true;
 
-    /// <summary>A level that was done once stays so.</summary>
-    /// <param name="progress">From 0 to 1.</param>
+    /// <summary>Sets the progress; a completed level stays completed.</summary>
+    /// <param name="progress">The progress from 0 to 1.</param>
     public void SetProgress(float progress) => (Progress, IsComplete) = (progress, IsComplete || progress >= 1);
 
-    /// <param name="resetCompletion">Whether it counts as never played.</param>
+    /// <param name="resetCompletion">Whether to also reset that the level was started and completed.</param>
     public void ResetCurrentProgress(bool resetCompletion)
     {
         Progress = 0;
         if (resetCompletion) (IsComplete, _isStarted) = (false, false);
     }
 
-    /// <summary>Whether a video had to be seen before the level: one of an older day, which the player had neither begun nor paid for.</summary>
-    /// <param name="requireTime">The hours for which a day was free.</param>
+    /// <summary>
+    /// Whether the player must watch a video ad first: for a day that is no longer free, and whose level was neither started nor unlocked with an ad.
+    /// </summary>
+    /// <param name="requireTime">The number of hours during which a day's level is free.</param>
     public bool IsAdsRewardedNeeded(DateTime currentDate, DateTime installDate, DateTime levelDate, float requireTime) =>
         !IsStarted && !IsComplete && !IsAdsRewardedShown && (currentDate - levelDate).TotalHours > requireTime && levelDate.Date >= installDate.Date;
 }
 
-/// <summary>By what the level was known to its server.</summary>
+/// <summary>The level's id and metadata from the server.</summary>
 public sealed record ClientLevel(
     [property: JsonPropertyName("_id")] string Id = "", [property: JsonPropertyName("_metaData")] Dictionary<string, string>? MetaData = null);

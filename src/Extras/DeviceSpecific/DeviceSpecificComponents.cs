@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>The base of components that lay their node out for the device, and again when the screen is turned.</summary>
+/// <summary>The base of components that adapt their node to the device, and again when the screen is rotated.</summary>
 public abstract class DeviceSpecificComponent : Component
 {
     private WindowsManager? _manager;
@@ -25,19 +25,19 @@ public abstract class DeviceSpecificComponent : Component
     }
 }
 
-/// <summary>Places the node for this device.</summary>
+/// <summary>Sets the node's position and size for the current device.</summary>
 public sealed class DeviceSpecificRectNodeComponent(DeviceSpecificRectNode value) : DeviceSpecificComponent
 {
     protected override void Apply() => value.Apply(Node);
 }
 
-/// <summary>Gives the node the room that it wants on this device.</summary>
+/// <summary>Sets the node's minimum, preferred and flexible size for the current device.</summary>
 public sealed class DeviceSpecificLayoutElementComponent(DeviceSpecificLayoutElementSettings value) : DeviceSpecificComponent
 {
     protected override void Apply() => value.Apply(Node.Need<LayoutItem>());
 }
 
-/// <summary>Lays out the row or column on the node for this device.</summary>
+/// <summary>Sets the layout of the row or column on the node for the current device.</summary>
 public sealed class DeviceSpecificLayoutGroupComponent(DeviceSpecificLayoutGroupSettings value) : DeviceSpecificComponent
 {
     protected override void Apply()

@@ -1,25 +1,25 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>A measure that depends on the device: one for phones, and one for tablets for each way of holding them.</summary>
+/// <summary>A value that differs between phones, tablets in portrait and tablets in landscape.</summary>
 public class DeviceSpecificValue<T>(T phone, T tabletPortrait, T tabletLandscape)
 {
-    /// <summary>The one of this moment; to be read again after a turn of the screen.</summary>
+    /// <summary>The value for the current device and orientation; read it again after the screen is rotated.</summary>
     public T Value => !ScreenUtils.IsTablet ? phone : ScreenUtils.IsLandscape ? tabletLandscape : tabletPortrait;
 }
 
-/// <summary>A length or factor for each device.</summary>
+/// <summary>A length or factor per device.</summary>
 public sealed class DeviceSpecificFloat(float phone, float tabletPortrait, float tabletLandscape)
     : DeviceSpecificValue<float>(phone, tabletPortrait, tabletLandscape);
 
-/// <summary>A number for each device, such as the cells in a row.</summary>
+/// <summary>A whole number per device, such as the number of cells in a row.</summary>
 public sealed class DeviceSpecificInt(int phone, int tabletPortrait, int tabletLandscape)
     : DeviceSpecificValue<int>(phone, tabletPortrait, tabletLandscape);
 
-/// <summary>A size or place for each device.</summary>
+/// <summary>A size or position per device.</summary>
 public sealed class DeviceSpecificVector2(Vector2 phone, Vector2 tabletPortrait, Vector2 tabletLandscape)
     : DeviceSpecificValue<Vector2>(phone, tabletPortrait, tabletLandscape);
 
-/// <summary>The place and size of a node on each device.</summary>
+/// <summary>The position and size of a node per device.</summary>
 public sealed class DeviceSpecificRectNode(RectNodeSettings phone, RectNodeSettings tabletPortrait, RectNodeSettings tabletLandscape)
     : DeviceSpecificValue<RectNodeSettings>(phone, tabletPortrait, tabletLandscape)
 {
@@ -34,7 +34,7 @@ public sealed class DeviceSpecificRectNode(RectNodeSettings phone, RectNodeSetti
     }
 }
 
-/// <summary>The layout of a grid for each device.</summary>
+/// <summary>The layout of a grid per device.</summary>
 public sealed class DeviceSpecificGridLayoutSettings(GridSettings phone, GridSettings tabletPortrait, GridSettings tabletLandscape)
     : DeviceSpecificValue<GridSettings>(phone, tabletPortrait, tabletLandscape)
 {
@@ -52,7 +52,7 @@ public sealed class DeviceSpecificGridLayoutSettings(GridSettings phone, GridSet
     }
 }
 
-/// <summary>The room that an element wants on each device.</summary>
+/// <summary>The minimum, preferred and flexible size of an element per device.</summary>
 public sealed class DeviceSpecificLayoutElementSettings(
     LayoutElementSettings phone, LayoutElementSettings tabletPortrait, LayoutElementSettings tabletLandscape)
     : DeviceSpecificValue<LayoutElementSettings>(phone, tabletPortrait, tabletLandscape)
@@ -70,7 +70,7 @@ public sealed class DeviceSpecificLayoutElementSettings(
     }
 }
 
-/// <summary>The layout of a row or column for each device.</summary>
+/// <summary>The layout of a row or column per device.</summary>
 public sealed class DeviceSpecificLayoutGroupSettings(LayoutGroupSettings phone, LayoutGroupSettings tabletPortrait, LayoutGroupSettings tabletLandscape)
     : DeviceSpecificValue<LayoutGroupSettings>(phone, tabletPortrait, tabletLandscape)
 {

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>How a grid is laid out.</summary>
+/// <summary>The layout of a grid.</summary>
 public sealed record GridSettings
 {
     public Padding Padding { get; init; }
@@ -9,10 +9,10 @@ public sealed record GridSettings
 
     public Vector2 Spacing { get; init; }
 
-    /// <summary>The corner of the first cell, as an anchor.</summary>
+    /// <summary>The corner in which the first cell is placed, as an anchor.</summary>
     public Vector2 StartCorner { get; init; } = new(0, 1);
 
-    /// <summary>Fills one column after the other instead of one row after the other.</summary>
+    /// <summary>Whether the cells fill the grid column by column instead of row by row.</summary>
     public bool DownFirst { get; init; }
 
     public Vector2 ChildAlignment { get; init; } = new(0, 1);
@@ -22,7 +22,7 @@ public sealed record GridSettings
     public int ConstraintCount { get; init; } = 1;
 }
 
-/// <summary>The room that an element wants; -1 leaves a size to its content.</summary>
+/// <summary>The size that an element requests from its layout; -1 uses the content's size.</summary>
 public sealed record LayoutElementSettings
 {
     public float MinWidth { get; init; } = -1;
@@ -40,11 +40,11 @@ public sealed record LayoutElementSettings
     public int LayoutPriority { get; init; }
 }
 
-/// <summary>How a row or column is laid out.</summary>
+/// <summary>The layout of a row or column.</summary>
 public readonly record struct LayoutGroupSettings(
     float Spacing, Padding Padding, bool ChildControlWidth, bool ChildControlHeight, bool ChildForceExpandWidth, bool ChildForceExpandHeight);
 
-/// <summary>Where a node is and how large.</summary>
+/// <summary>The position and size of a node.</summary>
 public sealed record RectNodeSettings
 {
     public Vector2 AnchorMin { get; init; } = new(0.5f);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Keeps its node's pivot at a part of its parent's height, counted from the lower end of the safe area.</summary>
+/// <summary>Keeps its node's pivot at a percentage of its parent's height, measured from the bottom of the safe area.</summary>
 public sealed class PercentOfParentHeight : Component
 {
     private float _percent, _percentOnLandscape, _parentHeight;
@@ -9,12 +9,12 @@ public sealed class PercentOfParentHeight : Component
 
     public float Percent { get => _percent; set => Set(ref _percent, value); }
 
-    /// <summary>Whether a screen that lies on its side has its own percentage.</summary>
+    /// <summary>Whether <see cref="PercentOnLandscape"/> is used in landscape.</summary>
     public bool ChangeOnLandscape { get => _changeOnLandscape; set => Set(ref _changeOnLandscape, value); }
 
     public float PercentOnLandscape { get => _percentOnLandscape; set => Set(ref _percentOnLandscape, value); }
 
-    /// <summary>The borders whose lower one counts as covered.</summary>
+    /// <summary>The safe area's borders; the bottom one is left free. Null to measure from the parent's bottom.</summary>
     public SafeAreaBorders? SafeArea { get; init; }
 
     protected override void OnStart()

@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>The base of components that keep heights the same on the screen, whatever the canvas's scale.</summary>
+/// <summary>The base of components that keep heights constant in pixels, at any scale of the canvas.</summary>
 public abstract class ResolutionDepended : Component
 {
     private Canvas? _canvas;
     private float _scale;
 
-    /// <summary>Remembers the heights as they were laid out.</summary>
+    /// <summary>Stores the original heights.</summary>
     protected abstract void Measure();
 
-    /// <param name="scale">Pixels for each unit of the canvas.</param>
+    /// <param name="scale">The number of pixels per canvas unit.</param>
     protected abstract void Apply(float scale);
 
     protected override void OnStart()
@@ -29,7 +29,7 @@ public abstract class ResolutionDepended : Component
     }
 }
 
-/// <summary>Keeps the height that the layout item on the node wants the same on the screen.</summary>
+/// <summary>Keeps the minimum and preferred height of the layout item on the node constant in pixels.</summary>
 public sealed class UiElementsResolutionDependedLayoutElement : ResolutionDepended
 {
     private float _minHeight, _preferredHeight;
@@ -47,7 +47,7 @@ public sealed class UiElementsResolutionDependedLayoutElement : ResolutionDepend
     }
 }
 
-/// <summary>Keeps the node's height the same on the screen.</summary>
+/// <summary>Keeps the node's height constant in pixels.</summary>
 public sealed class UiElementsResolutionDependedObject : ResolutionDepended
 {
     private float _height;

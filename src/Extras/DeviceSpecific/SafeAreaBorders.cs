@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Makes four borders as wide as what is covered at the edges of the screen; others arrange themselves between them.</summary>
+/// <summary>Sizes four border nodes to the covered edges of the screen, so that a layout can place its content between them.</summary>
 public sealed class SafeAreaBorders : SafeAreaBase
 {
     private Node? _fullScreen;
@@ -15,7 +15,7 @@ public sealed class SafeAreaBorders : SafeAreaBase
 
     protected override Node? FullScreen => _fullScreen;
 
-    /// <summary>Names the node that covers the whole screen; nothing is adapted before.</summary>
+    /// <summary>Sets the node that covers the whole screen; the borders aren't sized before.</summary>
     public void SetFullScreen(Node rect) => _fullScreen = rect;
 
     protected override void Adapt(Box safe, Vector2 full)

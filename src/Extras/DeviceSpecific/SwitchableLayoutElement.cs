@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Takes its node away where the layout has too little room for it.</summary>
-/// <param name="heightForOn">The height that the node needs.</param>
+/// <summary>Hides its node if the layout gives it too little height.</summary>
+/// <param name="heightForOn">The minimum height at which the node is shown.</param>
 public sealed class SwitchableLayoutElement(float heightForOn) : Component
 {
     protected override void OnStart() => Run(Switching());

@@ -1,18 +1,18 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A clock's hand that jumps on by a quarter, again and again.</summary>
+/// <summary>Turns a clock hand by a quarter at a time, in a loop.</summary>
 public sealed class DynamicTimer(Node arrow) : Component
 {
     private Tween? _turn;
 
     public float QuarterDuration { get; init; } = 0.3f;
 
-    /// <summary>How long the hand stands still before it jumps.</summary>
+    /// <summary>The pause before each quarter turn, in seconds.</summary>
     public float QuarterDelay { get; init; } = 0.7f;
 
     public Func<float, float> QuarterEase { get; init; } = Easing.OutSine;
 
-    /// <summary>Whether it goes on while the game stands still.</summary>
+    /// <summary>Whether the hand keeps turning while the game's time is paused.</summary>
     public bool IsIndependentUpdate { get; init; } = true;
 
     protected override void OnEnable()

@@ -2,16 +2,16 @@ using static Twinsight.Framework.UI.Kit.GFAnimationEffectType;
 
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Lets a node come and go in one of several ways.</summary>
+/// <summary>Shows or hides a node with one of several animations.</summary>
 public sealed class GFAnimationEffect(Node node)
 {
     private Vector2 _start;
     private bool _isIndependent;
 
-    /// <summary>To be called before the first effect: the node comes back to where it is now.</summary>
+    /// <summary>Stores the node's current position, at which the animations start or end. Must be called before the first one.</summary>
     public void RememberPosition() => _start = node.Offset;
 
-    /// <param name="isIndependent">Whether it goes on while the game stands still.</param>
+    /// <param name="isIndependent">Whether the animation continues while the game's time is paused.</param>
     public void Run(GFAnimationEffectType type, float duration, bool isIndependent)
     {
         _isIndependent = isIndependent;
@@ -58,7 +58,7 @@ public sealed class GFAnimationEffect(Node node)
     }
 }
 
-/// <summary>The ways in which <see cref="GFAnimationEffect"/> lets something come and go.</summary>
+/// <summary>The animations of <see cref="GFAnimationEffect"/>.</summary>
 public enum GFAnimationEffectType
 {
     None, FadeIn, FadeOut, BubleIn, BubleOut, BubleFadeIn, BubleFadeOut,

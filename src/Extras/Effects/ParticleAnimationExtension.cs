@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Lets the area from which its node's particles come grow and shrink, again and again.</summary>
-/// <param name="radius">How far it reaches from its middle, by how much of the time has passed, from 0 to 1.</param>
-/// <param name="seconds">For one time through.</param>
+/// <summary>Changes the size of the area in which its node's particles appear, in a loop.</summary>
+/// <param name="radius">Returns the area's radius for the elapsed share of the loop, from 0 to 1.</param>
+/// <param name="seconds">The duration of one loop.</param>
 public sealed class ParticleAnimationExtension(Func<float, float> radius, float seconds) : Component
 {
     private Particles? _particles;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Shows today's day of the month on its node's text, also after midnight.</summary>
+/// <summary>Shows the current day of the month in the text on its node, and updates it after midnight.</summary>
 public sealed class DayToTextComponent : Component
 {
     private Text? _field;
@@ -39,7 +39,7 @@ public sealed class DayToTextComponent : Component
     }
 }
 
-/// <summary>Darkens the screen except for two round holes, which show where to look.</summary>
+/// <summary>Darkens the screen except for two round holes, which highlight two places.</summary>
 public sealed class HighlightImageComponent : Component
 {
     private Vector2[] _holes = [new(0.5f), new(0.25f)];
@@ -47,7 +47,7 @@ public sealed class HighlightImageComponent : Component
     private Picture? _texture;
     private Spotlight? _spotlight;
 
-    /// <summary>What covers the screen, darkened; null for plain darkness.</summary>
+    /// <summary>The picture that covers the screen, darkened; null for a plain dark colour.</summary>
     public Picture? Texture
     {
         get => _texture;
@@ -58,9 +58,9 @@ public sealed class HighlightImageComponent : Component
         }
     }
 
-    /// <summary>Moves the holes.</summary>
-    /// <param name="holePosition0">From (0, 0), the lower left of the node, to (1, 1).</param>
-    /// <param name="holeRelativeToWidthSize">How wide a hole is, in parts of the node's width; 0 for no holes.</param>
+    /// <summary>Sets the position and size of the holes.</summary>
+    /// <param name="holePosition0">A hole's centre, from (0, 0) at the node's lower left to (1, 1).</param>
+    /// <param name="holeRelativeToWidthSize">A hole's width as a share of the node's width; 0 for no holes.</param>
     public void SetParams(Vector2 holePosition0, Vector2 holePosition1, float holeRelativeToWidthSize)
     {
         (_holes, _holeSize) = ([holePosition0, holePosition1], holeRelativeToWidthSize);
@@ -79,14 +79,14 @@ public sealed class HighlightImageComponent : Component
     }
 }
 
-/// <summary>Turns its node clockwise, steadily and for ever.</summary>
-/// <param name="delayRotate">Seconds for a full turn.</param>
+/// <summary>Rotates its node clockwise at a constant speed.</summary>
+/// <param name="delayRotate">The number of seconds for a full turn.</param>
 public sealed class ImageRotate(float delayRotate) : Component
 {
     protected override void OnStart() => Node.RotationBy(-360, delayRotate).Ease(Easing.Linear).Loop();
 }
 
-/// <summary>Lets its node drop in from above.</summary>
+/// <summary>Drops its node in from above.</summary>
 public sealed class MovingObject(float time, float offset = 300, float delay = 0) : Component
 {
     protected override void OnStart()
@@ -97,8 +97,8 @@ public sealed class MovingObject(float time, float offset = 300, float delay = 0
     }
 }
 
-/// <summary>Lets its node pop up whenever it comes into view.</summary>
-/// <param name="onlyOnce">After the first time it is simply there.</param>
+/// <summary>Fades and scales its node in each time the node is shown.</summary>
+/// <param name="onlyOnce">Whether only the first time is animated.</param>
 public sealed class ShowAnimationOnEnable(bool onlyOnce = false) : Component
 {
     private const float FadeSeconds = 0.2f, ScaleSeconds = 0.4f;

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Shows some sprites one after the other, again and again.</summary>
-/// <param name="animationTime">Seconds that each is seen.</param>
+/// <summary>Shows a list of sprites one after another, in a loop.</summary>
+/// <param name="animationTime">The number of seconds for which each sprite is shown.</param>
 public sealed class TutorialStepTwoComponent(IReadOnlyList<Sprite> animationObjects, float animationTime) : Component
 {
     protected override void OnEnable()

@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Further folders of the program, its end, and ways to try how its failures are reported.</summary>
+/// <summary>Additional folders, checksums and functions of the program, and ways to test the crash reporter.</summary>
 public static class ApplicationUtilsExt
 {
     extension(ApplicationUtils)
     {
-        /// <summary>Beside the data folder, so that it outlives the player's data.</summary>
+        /// <summary>The folder for downloaded resources. It is outside the data folder, so it survives when the player's data is deleted.</summary>
         public static string AssetsDirectory => Path.Combine(App.Current.Files.Folder, "QuorvaneData");
 
         public static string OpsSaveDirectory => Path.Combine(ApplicationUtils.SaveDirectory, "ops");
@@ -23,7 +23,7 @@ public static class ApplicationUtilsExt
         /// <summary>The checksum of the text's UTF-32 bytes.</summary>
         public static byte CalculateChecksum(string text) => ApplicationUtils.CalculateChecksum(Encoding.UTF32.GetBytes(text));
 
-        /// <summary>The sum of all bytes, of which the lowest eight bits are kept.</summary>
+        /// <summary>Returns the lowest eight bits of the sum of all bytes.</summary>
         public static byte CalculateChecksum(byte[] bytes)
         {
             byte sum = 0;
@@ -31,7 +31,7 @@ public static class ApplicationUtilsExt
             return sum;
         }
 
-        /// <summary>Makes a folder when it is missing; false with the reason when the disk refuses.</summary>
+        /// <summary>Creates a folder if it is missing. Returns false with the exception if that fails.</summary>
         public static bool CreateDirectory(string directory, out Exception? exception)
         {
             try
@@ -47,13 +47,13 @@ public static class ApplicationUtilsExt
             }
         }
 
-        /// <summary>Tries the crash reporter with an exception that somebody catches.</summary>
+        /// <summary>Throws an exception for the caller to catch, to test the crash reporter.</summary>
         public static void TestNonfatal() => throw new Exception("TestNonfatal");
 
-        /// <summary>Tries how a program that does not answer is reported.</summary>
+        /// <summary>Blocks the thread for seven seconds, to test how a frozen program is reported.</summary>
         public static void TestAnr() => Thread.Sleep(7000);
 
-        /// <summary>Tries the crash reporter by ending the program with an exception that nobody catches.</summary>
+        /// <summary>Ends the program with an unhandled exception, to test the crash reporter.</summary>
         public static void TestCrash() => new Thread(() => throw new Exception("This is a test crash, ignore.")).Start();
     }
 }

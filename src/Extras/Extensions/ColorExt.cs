@@ -4,10 +4,10 @@ using Quorvane.Extensions;
 
 namespace glintforge;
 
-/// <summary>Colours as texts, and mixed.</summary>
+/// <summary>Converts colours from and to hex text, and mixes them.</summary>
 public static class ColorExt
 {
-    /// <summary>The colour of six digits, with or without "#" or "0x" before them.</summary>
+    /// <summary>Parses a colour from six hex digits, with or without "#" or "0x" before them.</summary>
     public static SKColorF HexToColor(string hex)
     {
         var digits = hex.Replace("0x", "").Replace("#", "");
@@ -15,11 +15,11 @@ public static class ColorExt
         return new SKColorF(At(0), At(2), At(4));
     }
 
-    /// <summary>Eight digits, of which the last two are always FF: the alpha is left out.</summary>
+    /// <summary>Returns the colour as "#RRGGBBFF"; the colour's own alpha is ignored.</summary>
     public static string ColorToHex(this SKColorF color) =>
         $"#{(int)(color.Red * 255):X2}{(int)(color.Green * 255):X2}{(int)(color.Blue * 255):X2}{255:X2}";
 
-    /// <summary>The mean of one colour or more.</summary>
+    /// <summary>Returns the average of one or more colours.</summary>
     public static SKColorF CombineColors(params SKColorF[] aColors) => new(
         aColors.Average(color => color.Red),
         aColors.Average(color => color.Green),
@@ -27,26 +27,26 @@ public static class ColorExt
         aColors.Average(color => color.Alpha));
 }
 
-/// <summary>Rounds numbers for people.</summary>
+/// <summary>Rounds numbers for display.</summary>
 public static class DoubleExt
 {
-    /// <summary>123456 to two digits is 120000; halves go away from zero.</summary>
+    /// <summary>Rounds to a number of significant digits: 123456 with two digits becomes 120000. Halves are rounded away from zero.</summary>
     public static double RoundToSignificantDigits(this double d, int digits)
     {
         if (d == 0) return 0;
         int magnitude = (int)Math.Floor(Math.Log10(Math.Abs(d))) + 1;
         double scale = Math.Pow(10, magnitude);
         double rounded = scale * Math.Round(d / scale, digits, MidpointRounding.AwayFromZero);
-        // Scaling back leaves dust behind the last digit that counts; numbers too small for this keep it.
+        // Multiplying by the scale adds a floating-point error, which a second rounding removes. Math.Round accepts at most 15 decimals.
         int decimals = Math.Max(0, digits - magnitude);
         return decimals > 15 ? rounded : Math.Round(rounded, decimals, MidpointRounding.AwayFromZero);
     }
 }
 
-/// <summary>Has nothing of its own: what enumerations need is in <see cref="SystemEnumExt"/>.</summary>
+/// <summary>Empty; the helpers for enumerations are in <see cref="SystemEnumExt"/>.</summary>
 public static class EnumExt;
 
-/// <summary>The operations of <see cref="TransformExtension"/> for code that calls them by this name.</summary>
+/// <summary>The methods of <see cref="TransformExtension"/>, for code that calls them through this class.</summary>
 public static class TransformUtility
 {
     public static void DestroyChilds(Node transform) => transform.DestroyChilds();

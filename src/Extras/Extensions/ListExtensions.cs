@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Extensions;
 
-/// <summary>Chance and ends of lists that may be missing, and the way round a list.</summary>
+/// <summary>Returns or removes random, last or next elements of lists; some methods also accept null.</summary>
 public static class ListExtensions
 {
     public static T? GetRandomOrDefault<T>(this List<T>? list) => list == null ? default : list.Random();
@@ -18,7 +18,7 @@ public static class ListExtensions
         for (int i = 0; i < count; i++) list.RemoveRandom();
     }
 
-    /// <summary>A new list of the last elements, or of all when there are fewer.</summary>
+    /// <summary>Returns a new list with the last elements, or with all if there are fewer.</summary>
     public static List<T>? TakeLast<T>(this List<T>? list, int n)
     {
         if (list == null) return null;
@@ -26,10 +26,10 @@ public static class ListExtensions
         return list.GetRange(list.Count - count, count);
     }
 
-    /// <summary>The element after the given one; after the last, and for one that is not there, the first.</summary>
+    /// <summary>Returns the element after the given one; the first element if the given one is the last or isn't in the list.</summary>
     public static T? NextElement<T>(this IList<T> list, T element) => After(list, list.IndexOf(element));
 
-    /// <summary>The element after the first that matches.</summary>
+    /// <summary>Returns the element after the first match; the first element if the match is the last or nothing matches.</summary>
     public static T? NextElement<T>(this IList<T> list, Predicate<T>? match)
     {
         if (match == null) return default;
@@ -45,7 +45,7 @@ public static class ListExtensions
     }
 }
 
-/// <summary>Brings dates to a multiple of a span of time.</summary>
+/// <summary>Rounds dates to a multiple of a time span.</summary>
 public static class DateRoundingExtensions
 {
     public static DateTime Round(this DateTime date, TimeSpan span) => date.AddTicks(span.Ticks / 2 + 1).Floor(span);
@@ -53,10 +53,10 @@ public static class DateRoundingExtensions
     public static DateTime Floor(this DateTime date, TimeSpan span) => new(date.Ticks / span.Ticks * span.Ticks, date.Kind);
 }
 
-/// <summary>Brings spans of time to whole minutes.</summary>
+/// <summary>Rounds time spans to minutes.</summary>
 public static class TimeSpanExtensions
 {
-    /// <summary>Rounds up, despite its name: 61 minutes with n = 15 are 75.</summary>
+    /// <summary>Rounds up to a multiple of n minutes, despite its name: 61 minutes with n = 15 become 75.</summary>
     public static TimeSpan RoundToMinutes(this TimeSpan timeSpan, int n) =>
         TimeSpan.FromMinutes(Math.Ceiling(timeSpan.TotalMinutes / n) * n);
 }

@@ -1,15 +1,17 @@
 namespace Quorvane.Extensions;
 
-/// <summary>Further calls that wait, run by a component: they end with its node, and the routine that is returned stops them.</summary>
+/// <summary>
+/// Delayed calls and downloads that run as routines of a component. They end with the component's node, or when the returned routine is stopped.
+/// </summary>
 public static class LumenEngineCallExt
 {
     private const float Instant = 0.001f;
 
-    /// <summary>Calls after a delay in seconds: about 0 is the next frame, less is at once.</summary>
+    /// <summary>Calls an action after a delay in seconds. A delay of 0 waits for the next frame; a negative one calls at once.</summary>
     public static Routine InvokeAction(this Component behaviour, Action? action, float delay, bool isRealTime = false) =>
         behaviour.Run(After(action, delay, isRealTime, Wait.NextFrame));
 
-    /// <summary>Calls after a delay in seconds: about 0 is the end of this frame, less is at once.</summary>
+    /// <summary>Calls an action after a delay in seconds. A delay of 0 waits for the end of the current frame; a negative one calls at once.</summary>
     public static Routine InvokeAction<T>(this Component behaviour, Action<T>? action, float delay, T arg, bool isRealtime = false) =>
         behaviour.Run(After(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
 
@@ -22,8 +24,8 @@ public static class LumenEngineCallExt
     public static Routine DelayFrames<T>(this Component behaviour, Action<T>? action, T arg, int frames) =>
         behaviour.DelayFrames(() => action?.Invoke(arg), frames);
 
-    /// <summary>Gets what lies at an address; progress is told once a frame.</summary>
-    /// <param name="timeOut">In seconds; 0 for any time.</param>
+    /// <summary>Downloads from an address and reports the progress once per frame.</summary>
+    /// <param name="timeOut">The time limit in seconds; 0 for no limit.</param>
     public static Routine Download(
         this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string>? onError, Action<HttpRequest>? onComplete)
     {
@@ -65,7 +67,7 @@ public static class LumenEngineCallExt
         }
         finally
         {
-            // Whoever stops the routine wants no more of it.
+            // Cancels the download if the routine is stopped before it has finished.
             request.Abort();
         }
         if (request.Answer.Succeeded) onComplete?.Invoke(request);

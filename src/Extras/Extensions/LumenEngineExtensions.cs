@@ -1,6 +1,6 @@
 namespace Quorvane.Extensions;
 
-/// <summary>Changes single channels of colours whose channels go from 0 to 1.</summary>
+/// <summary>Changes and prints floating-point colours, whose channels range from 0 to 1.</summary>
 public static class LumenEngineColorExt
 {
     public static SKColorF SetR(this SKColorF color, float value) => new(value, color.Green, color.Blue, color.Alpha);
@@ -11,7 +11,7 @@ public static class LumenEngineColorExt
 
     public static SKColorF SetA(this SKColorF color, float value) => new(color.Red, color.Green, color.Blue, value);
 
-    /// <summary>The other colour with the alpha of this one.</summary>
+    /// <summary>Returns the other colour with this colour's alpha.</summary>
     public static SKColorF SetRGB(this SKColorF color, SKColorF other) => other.SetA(color.Alpha);
 
     public static SKColorF MultiplayRGB(this SKColorF color, float coef) =>
@@ -19,13 +19,13 @@ public static class LumenEngineColorExt
 
     public static string ToStringHexRGBA(this SKColorF color) => color.ToStringHexRGB() + Hex(color.Alpha);
 
-    /// <summary>Two digits for each channel; a channel above 1 may need more.</summary>
+    /// <summary>Returns "#RRGGBB" with two hex digits per channel; a channel above 1 may take more.</summary>
     public static string ToStringHexRGB(this SKColorF color) => $"#{Hex(color.Red)}{Hex(color.Green)}{Hex(color.Blue)}";
 
     private static string Hex(float channel) => ((int)MathF.Round(channel * 255)).ToString("X2");
 }
 
-/// <summary>Compares points of a plane that were reckoned.</summary>
+/// <summary>Compares 2D points with a tolerance.</summary>
 public static class LumenEngineVector2Ext
 {
     public static bool EqualsXY(this Vector2 vector, Vector2 targetVector, float epsilon) =>
@@ -36,7 +36,7 @@ public static class LumenEngineVector2Ext
     public static bool EqualsY(this Vector2 vector, Vector2 targetVector, float epsilon) => Math.Abs(vector.Y - targetVector.Y) < epsilon;
 }
 
-/// <summary>Compares points in space that were reckoned.</summary>
+/// <summary>Compares 3D points with a tolerance.</summary>
 public static class LumenEngineVector3Ext
 {
     public static bool EqualsXYZ(this Vector3 vector, Vector3 targetVector, float epsilon) =>
@@ -52,7 +52,7 @@ public static class LumenEngineVector3Ext
     public static bool EqualsZ(this Vector3 vector, Vector3 targetVector, float epsilon) => Math.Abs(vector.Z - targetVector.Z) < epsilon;
 }
 
-/// <summary>Changes one coordinate of where a node is in the world, or of its scale.</summary>
+/// <summary>Changes single coordinates of a node's world position or scale.</summary>
 public static class LumenEngineTransformExt
 {
     public static void SetPositionX(this Node transform, float value) => transform.Position = transform.Position with { X = value };
@@ -76,7 +76,7 @@ public static class LumenEngineTransformExt
     public static void FlipY(this Node transform) => transform.Scale *= new Vector2(1, -1);
 }
 
-/// <summary>Empties images whose pictures were downloaded.</summary>
+/// <summary>Removes downloaded pictures from images.</summary>
 public static class LumenEngineImageExt
 {
     /// <summary>Releases the image's picture and leaves the image without one.</summary>
@@ -94,10 +94,10 @@ public static class LumenEngineSpriteExt
     public static void DestroyWithTexture(this Picture? sprite) => (sprite as IDisposable)?.Dispose();
 }
 
-/// <summary>Whether and how boxes meet.</summary>
+/// <summary>Tests whether boxes overlap, and how far one can move towards another.</summary>
 public static class LumenEngineBoxExt
 {
-    // What keeps two boxes apart when one is moved towards the other.
+    // The distance to keep between two boxes when one moves towards the other.
     private const float Gap = 0.0085f;
 
     public static bool ContainsXY(this Box bounds1, Vector2 point) => bounds1.Contains(point);
@@ -109,7 +109,10 @@ public static class LumenEngineBoxExt
     public static bool IntersectsXY(this Box bounds1, Box bounds2, Vector2 addPosition) =>
         bounds1.IntersectsXY(new Box(bounds2.Min + addPosition, bounds2.Size));
 
-    /// <summary>How far the second box may move right, left, up or down before it meets the first; zero for other directions.</summary>
+    /// <summary>
+    /// Returns how far the second box may move right, left, up or down until it reaches the first. Zero for other directions, or if
+    /// <paramref name="addPosition"/> is too short to reach it.
+    /// </summary>
     public static Vector2 AllowableDistanceXY(this Box bounds1, Box bounds2, Vector2 addPosition, Vector2 direction)
     {
         bool Is(Vector2 other) => Vector2.DistanceSquared(direction, other) < 1e-10f;

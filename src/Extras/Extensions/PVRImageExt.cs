@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Other names for what turns PVR pictures into textures.</summary>
+/// <summary>Alternative names for the methods that convert PVR images to textures.</summary>
 public static class PVRImageExt
 {
-    /// <summary>The texels are always read where they lie in the file.</summary>
+    /// <summary>Does the same as LoadIntoTexture, which always reads the pixels without copying the file's data.</summary>
     public static Texture LoadIntoTextureUsingIntPtr(this PVRImage image) => image.LoadIntoTexture();
 
     /// <inheritdoc cref="LoadIntoTextureUsingIntPtr(PVRImage)"/>

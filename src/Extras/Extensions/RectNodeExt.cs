@@ -3,7 +3,7 @@ namespace Twinsight;
 /// <summary>Changes pivots and anchors of nodes without moving them, and finds points of their rectangles.</summary>
 public static class RectNodeExt
 {
-    /// <summary>The preset's point, from (0, 0) at the lower left to (1, 1).</summary>
+    /// <summary>Returns the preset's point, from (0, 0) at the lower left to (1, 1).</summary>
     public static Vector2 GetVector(this PivotPreset preset) => PointOf((int)preset);
 
     public static Vector2 GetVector(this AnchorPreset preset) => PointOf((int)preset);
@@ -27,23 +27,23 @@ public static class RectNodeExt
 
     public static void SetAnchors(this Node rectNode, AnchorPreset preset) => rectNode.SetAnchors(preset.GetVector());
 
-    /// <summary>The children behind an index that exists.</summary>
+    /// <summary>Returns the children after an index; none if the index is out of range.</summary>
     public static List<Node> GetChildsAfter(this Node rectNode, int index) =>
         HasChild(rectNode, index) ? rectNode.Children.Skip(index + 1).ToList() : [];
 
-    /// <summary>The children before an index that exists.</summary>
+    /// <summary>Returns the children before an index; none if the index is out of range.</summary>
     public static List<Node> GetChildsBefore(this Node rectNode, int index) =>
         HasChild(rectNode, index) ? rectNode.Children.Take(index).ToList() : [];
 
-    /// <summary>The rectangle's middle in the world, for a node that is not scaled.</summary>
+    /// <summary>Returns the centre of the node's rectangle in world coordinates. Only correct for nodes that aren't scaled.</summary>
     public static Vector2 GetCenterPosition(this Node rectNode) => rectNode.Position + rectNode.Rect.Middle;
 
     public static Vector2 GetLocalCenterPosition(this Node rectNode) => rectNode.LocalPosition + rectNode.Rect.Middle;
 
-    /// <summary>From the middle to the upper right corner.</summary>
+    /// <summary>Returns the vector from the rectangle's centre to its upper right corner.</summary>
     public static Vector2 GetHalveOfDiagonal(this Node rectNode) => rectNode.Size / 2;
 
-    /// <summary>A distance in the world in parts of the node's size, with (0.5, 0.5) for none.</summary>
+    /// <summary>Converts an offset from the centre, in world units, to a share of the node's size; (0.5, 0.5) is the centre.</summary>
     public static Vector2 GetNormalisedPosition(this Node rectNode, Vector2 point) => point / rectNode.GetWorldRect().Size + new Vector2(0.5f);
 
     public static Box GetWorldRect(this Node rectNode)
@@ -57,7 +57,7 @@ public static class RectNodeExt
     private static Vector2 PointOf(int preset) => preset is >= 0 and <= 8 ? new Vector2(preset % 3, 2 - preset / 3) / 2 : Vector2.Zero;
 }
 
-/// <summary>The point of its parent that a node hangs on.</summary>
+/// <summary>The point of its parent to which a node is anchored.</summary>
 public enum AnchorPreset
 {
     TopLeft, TopCenter, TopRight,
@@ -65,7 +65,7 @@ public enum AnchorPreset
     BottomLeft, BottomCenter, BottomRight,
 }
 
-/// <summary>Where in its own rectangle a node has its pivot.</summary>
+/// <summary>The position of a node's pivot in its own rectangle.</summary>
 public enum PivotPreset
 {
     TopLeft, TopCenter, TopRight,
@@ -73,7 +73,7 @@ public enum PivotPreset
     BottomLeft, BottomCenter, BottomRight,
 }
 
-/// <summary>Calls after some game seconds, run by a component.</summary>
+/// <summary>Calls actions after a delay in game seconds, as routines of a component.</summary>
 public static class ScriptletExt
 {
     public static Routine Invoke(this Component component, Action? action, float time) => component.Run(After(time, action));

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Further measures of the screen.</summary>
+/// <summary>Additional measurements of the screen.</summary>
 public static class ScreenUtilsExt
 {
     extension(ScreenUtils)
@@ -20,7 +20,7 @@ public static class ScreenUtilsExt
 
         public static Box SmallestSafeArea(Box rect) => ScreenUtils.ScaledSafeArea(rect);
 
-        /// <summary>Pixels for each unit of a canvas.</summary>
+        /// <summary>Returns the number of pixels per canvas unit.</summary>
         public static float GetScaleForExpandMode(Canvas scaler) => scaler.PixelScale;
     }
 }

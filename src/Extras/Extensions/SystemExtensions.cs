@@ -4,22 +4,22 @@ using Twinsight;
 
 namespace Quorvane.Extensions;
 
-/// <summary>Objects as JSON, as copies and as rich text.</summary>
+/// <summary>Converts objects to JSON and rich text, and copies them.</summary>
 public static class SystemObjectExt
 {
-    /// <summary>The object's public fields as JSON.</summary>
+    /// <summary>Returns the object's public fields as JSON.</summary>
     public static string ToLumenJson(this object obj) => JsonSerializer.Serialize(obj, JsonFormat.FieldsOnly);
 
-    /// <summary>A deep copy by way of the public fields.</summary>
+    /// <summary>Returns a deep copy of the object's public fields.</summary>
     public static T? CopyByLumenJson<T>(this T obj) where T : notnull => obj.ToLumenJson().ParseLumenJson<T>();
 
-    /// <summary>The object's public fields and properties as JSON.</summary>
+    /// <summary>Returns the object's public fields and properties as JSON.</summary>
     public static string ToRuntimeJson(this object obj) => JsonSerializer.Serialize(obj, JsonFormat.Standard);
 
-    /// <summary>A deep copy by way of the public fields and properties.</summary>
+    /// <summary>Returns a deep copy of the object's public fields and properties.</summary>
     public static T? CopyByRuntimeJson<T>(this T obj) where T : notnull => obj.ToRuntimeJson().ParseJsonRuntime<T>();
 
-    /// <summary>The object's text in a colour, for views that show rich text.</summary>
+    /// <summary>Returns the object's text in a colour tag, for views that support rich text.</summary>
     public static string ToStringColorize(this object obj, SKColor color) =>
         $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}>{obj}</color>";
 
@@ -29,27 +29,27 @@ public static class SystemObjectExt
     public static string ToStringSized(this string str, float size) => $"<size={size}>{str}</size>";
 }
 
-/// <summary>Reads objects and enumeration values out of texts.</summary>
+/// <summary>Parses objects and enumeration values from text.</summary>
 public static class SystemStringExt
 {
-    /// <summary>The object of a JSON text; an empty text gives none.</summary>
+    /// <summary>Parses an object from JSON; an empty text gives the type's default.</summary>
     public static T? ParseJsonRuntime<T>(this string? str) =>
         string.IsNullOrEmpty(str) ? default : JsonSerializer.Deserialize<T>(str, JsonFormat.Standard);
 
-    /// <summary>The object of a JSON text that holds public fields; an empty text is an error.</summary>
+    /// <summary>Parses an object's public fields from JSON; an empty text throws.</summary>
     public static T? ParseLumenJson<T>(this string str) => JsonSerializer.Deserialize<T>(str, JsonFormat.FieldsOnly);
 
-    /// <summary>The value of that name or number; an unknown name is an error.</summary>
+    /// <summary>Parses an enumeration value from its name or number; an unknown name throws.</summary>
     public static T ParseToEnum<T>(this string enumStr) where T : struct, Enum => Enum.Parse<T>(enumStr);
 }
 
-/// <summary>Looks at the bits of flags.</summary>
+/// <summary>Helpers for the bits of flags.</summary>
 public static class SystemEnumExt
 {
-    /// <summary>Whether two values have any bit in common; the language's own method asks for all of them.</summary>
+    /// <summary>Whether two values share any bit. The built-in method of the same name requires all bits of the flag.</summary>
     public static bool HasFlag(Enum e, Enum flag) => (Convert.ToInt64(e) & Convert.ToInt64(flag)) != 0;
 
-    /// <summary>How many of the lowest <paramref name="significantBytes"/> bits (bits, not bytes) are set.</summary>
+    /// <summary>Counts the set bits among the lowest <paramref name="significantBytes"/> bits (bits, despite the parameter's name).</summary>
     public static byte CountBits(this long value, byte significantBytes)
     {
         ulong counted = significantBytes < 64 ? (1UL << significantBytes) - 1 : ulong.MaxValue;
@@ -61,20 +61,20 @@ public static class SystemEnumExt
     public static byte CountBits(this byte value, byte significantBytes) => CountBits((long)value, significantBytes);
 }
 
-/// <summary>Helpers for maps, and for maps whose values are lists.</summary>
+/// <summary>Helpers for dictionaries, including those whose values are lists.</summary>
 public static class SystemCollectionsGenericIDictionaryExt
 {
-    /// <summary>Sets an entry, whether or not the key was there.</summary>
+    /// <summary>Sets the value of a key, whether or not the key exists.</summary>
     public static void AddSafely<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value) =>
         dictionary[key] = value;
 
     public static void AddSafelyToList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key, TValue value) =>
         dictionary.GetOrAddList(key).Add(value);
 
-    /// <summary>The key's list; a new one is stored where there is none.</summary>
+    /// <summary>Returns the key's list; adds a new one if there is none.</summary>
     public static List<TValue> GetOrAddList<TKey, TValue>(this IDictionary<TKey, List<TValue>> dictionary, TKey key)
     {
-        // Maps that were read from a file may hold a null.
+        // Dictionaries loaded from a file may contain null values.
         if (!dictionary.TryGetValue(key, out var list) || list == null) dictionary[key] = list = [];
         return list;
     }
@@ -83,15 +83,15 @@ public static class SystemCollectionsGenericIDictionaryExt
         dictionary.TryGetValue(key, out var list) && list != null && list.Remove(value);
 }
 
-/// <summary>Picks elements out of a sequence.</summary>
+/// <summary>Selects elements of a sequence.</summary>
 public static class SystemCollectionsGenericIEnumerableExt
 {
-    /// <summary>The first element for each key, in the order of the source.</summary>
-    /// <remarks>No extension method, because the language's own of this name would make every call ambiguous.</remarks>
+    /// <summary>Returns the first element for each key, in the order of the source.</summary>
+    /// <remarks>Not an extension method, because calls would be ambiguous with the built-in method of the same name.</remarks>
     public static IEnumerable<T> DistinctBy<T, TKey>(IEnumerable<T> source, Func<T, TKey> keySelector) =>
         Enumerable.DistinctBy(source, keySelector);
 
-    /// <summary>The element with the greatest key, the first of equals; an empty sequence is an error.</summary>
+    /// <summary>Returns the element with the largest key, the first of several equal ones. Throws for an empty sequence.</summary>
     public static T MaxElement<T, TKey>(this IEnumerable<T> source, Func<T, TKey> predicate) where TKey : IComparable<TKey>
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -99,7 +99,7 @@ public static class SystemCollectionsGenericIEnumerableExt
         return source.SelectByCondition((best, next) => predicate(next).CompareTo(predicate(best)) > 0);
     }
 
-    /// <summary>The element with the smallest key, the first of equals; an empty sequence is an error.</summary>
+    /// <summary>Returns the element with the smallest key, the first of several equal ones. Throws for an empty sequence.</summary>
     public static T MinElement<T, TKey>(this IEnumerable<T> source, Func<T, TKey> predicate) where TKey : IComparable<TKey>
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -107,8 +107,8 @@ public static class SystemCollectionsGenericIEnumerableExt
         return source.SelectByCondition((best, next) => predicate(next).CompareTo(predicate(best)) < 0);
     }
 
-    /// <summary>The element that is left when each one may replace the chosen one before it.</summary>
-    /// <param name="condition">Given the chosen element and the next one, whether the next one is chosen instead.</param>
+    /// <summary>Returns one element of the sequence: starts with the first and replaces it with each later one that meets the condition.</summary>
+    /// <param name="condition">Receives the element selected so far and the next one; returns whether to select the next one instead.</param>
     public static T SelectByCondition<T>(this IEnumerable<T> source, Func<T, T, bool> condition)
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -122,10 +122,10 @@ public static class SystemCollectionsGenericIEnumerableExt
     }
 }
 
-/// <summary>Adds to lists and takes out of them without a check beforehand.</summary>
+/// <summary>Adds, picks and removes list elements without prior checks.</summary>
 public static class SystemCollectionsGenericIListExt
 {
-    /// <summary>Appends what is neither null nor in the list yet.</summary>
+    /// <summary>Adds an element unless it is null or already in the list. Returns whether it was added.</summary>
     public static bool AddOnce<T>(this IList<T> list, T obj)
     {
         if (obj == null || list.Contains(obj)) return false;
@@ -133,11 +133,11 @@ public static class SystemCollectionsGenericIListExt
         return true;
     }
 
-    /// <summary>Any element, each as likely as the others.</summary>
+    /// <summary>Returns a random element, or the default value for an empty list.</summary>
     public static T? Random<T>(this IList<T> list, T? defaultValue = default) =>
         list.Count == 0 ? defaultValue : list[App.Current.Random.Next(list.Count)];
 
-    /// <summary>Any of the elements that the predicate accepts.</summary>
+    /// <summary>Returns a random element among those that match the predicate.</summary>
     public static T? Random<T>(this IList<T> collection, Func<T, bool> predicate, T? defaultValue = default) =>
         collection.Where(predicate).ToList().Random(defaultValue);
 
@@ -156,10 +156,10 @@ public static class SystemCollectionsGenericIListExt
     }
 }
 
-/// <summary>Helpers that need a real list.</summary>
+/// <summary>Helpers that require a <see cref="List{T}"/>.</summary>
 public static class SystemCollectionsGenericListExt
 {
-    /// <summary>Appends what is not null, when every element that is there satisfies the predicate.</summary>
+    /// <summary>Adds an element that isn't null if all existing elements satisfy the predicate. Returns whether it was added.</summary>
     public static bool AddOnce<T>(this List<T> list, T obj, Predicate<T> predicate)
     {
         if (obj == null || !list.TrueForAll(predicate)) return false;
@@ -167,7 +167,7 @@ public static class SystemCollectionsGenericListExt
         return true;
     }
 
-    /// <summary>Cuts the list into lists of one size, the last of which may be shorter.</summary>
+    /// <summary>Splits the list into parts of the given size; the last part may be shorter.</summary>
     public static IEnumerable<List<T>> SplitList<T>(this List<T> list, int partSize)
     {
         for (int start = 0; start < list.Count; start += partSize)
@@ -175,22 +175,22 @@ public static class SystemCollectionsGenericListExt
     }
 }
 
-/// <summary>Dates as texts that hold file time.</summary>
+/// <summary>Converts dates to text that contains a Windows file time, and back.</summary>
 public static class SystemFileTimeExt
 {
-    /// <summary>File time of a date; one that is not marked as local counts as UTC.</summary>
+    /// <summary>Returns the date as file time. Dates that aren't marked as local count as UTC.</summary>
     public static string ToFileTimeUtcString(this DateTime dateTime) =>
         dateTime.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>File time of a date that counts as local unless it is marked as UTC.</summary>
+    /// <summary>Returns the date as file time. Dates that aren't marked as UTC count as local.</summary>
     public static string ToFileTimeString(this DateTime dateTime) =>
         dateTime.ToFileTime().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The UTC date of a file time; a text that is no number counts as 0, the year 1601.</summary>
+    /// <summary>Parses a file time as a UTC date. A text that isn't a number counts as 0, which is in the year 1601.</summary>
     public static DateTime GetDateTimeFromFileUtc(this string? dateTimeString, DateTime defaultValue) =>
         Read(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
 
-    /// <summary>The local date of a file time; a text that is no number counts as 0, the year 1601.</summary>
+    /// <summary>Parses a file time as a local date. A text that isn't a number counts as 0, which is in the year 1601.</summary>
     public static DateTime FromFileTimeString(this string? dateTimeString, DateTime defaultValue) =>
         Read(dateTimeString, defaultValue, DateTime.FromFileTime);
 

@@ -3,7 +3,7 @@ using Twinsight;
 
 namespace Extensions;
 
-/// <summary>Walks through the nodes above and below a node, and changes single coordinates of its place.</summary>
+/// <summary>Helpers for a node's parents and children, and for single coordinates of its position.</summary>
 public static class TransformExtension
 {
     private const int MostParents = 5;
@@ -13,7 +13,7 @@ public static class TransformExtension
         foreach (var child in transform.Children) child.Destroy();
     }
 
-    /// <summary>Switches the node and everything below it, each by its own switch.</summary>
+    /// <summary>Sets the active state of the node and of every node below it.</summary>
     public static void SetActiveChilds(this Node transform, bool active)
     {
         transform.Active = active;
@@ -52,7 +52,7 @@ public static class TransformExtension
 
     public static void SetLocalScaleY(this Node transform, float value) => transform.SetScaleY(value);
 
-    /// <summary>The nearest component of that type on the five nodes above; none is an error.</summary>
+    /// <summary>Returns the nearest component of the type among the next five parents. Throws if there is none.</summary>
     public static T FindOnParents<T>(this Node transform) where T : class
     {
         var parent = transform.Parent;

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>A switch in the colours of the picture-pieces game, which can say in a word whether it is on.</summary>
-/// <param name="area">What the knob lies on.</param>
+/// <summary>A switch in the colours of the picture-pieces game, with an optional label that shows "On" or "Off".</summary>
+/// <param name="area">The background on which the knob moves.</param>
 public sealed class CustomToggle(Button toggle, Graphic area, Node circle, Text? statusText = null) : Component
 {
     private const float Seconds = 0.2f;
@@ -11,7 +11,7 @@ public sealed class CustomToggle(Button toggle, Graphic area, Node circle, Text?
 
     private bool _isOn;
 
-    /// <summary>Raised whenever it has got another value, whoever gave it.</summary>
+    /// <summary>Raised when the value changes, by a click or by code.</summary>
     public event Action<bool>? OnValueChangeEvent;
 
     public string OnText { get; init; } = "On";
@@ -20,7 +20,7 @@ public sealed class CustomToggle(Button toggle, Graphic area, Node circle, Text?
 
     public void SetToggleValue(bool value) => Set(value, isAnimated: true);
 
-    /// <summary>The same without a knob that glides.</summary>
+    /// <summary>Sets the value without moving the knob gradually.</summary>
     public void SetToggleValueFast(bool value) => Set(value, isAnimated: false);
 
     protected override void OnCreate() => toggle.Clicked += () => SetToggleValue(!_isOn);

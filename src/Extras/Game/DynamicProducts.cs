@@ -1,16 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>The catalogue of goods, with more that are made while the program runs.</summary>
+/// <summary>The catalogue of products, extended by products that are created at runtime.</summary>
 public sealed class DynamicProducts(IGet<Product> products) : IGet<Product>
 {
     private readonly List<Product> _own = [];
 
     public Product? Get(string uid) => products.Get(uid) ?? Own(uid);
 
-    /// <summary>Whether a product of that id was made here.</summary>
+    /// <summary>Whether a product with this id was created at runtime.</summary>
     public bool Contains(string uid) => Own(uid) != null;
 
-    /// <summary>The product of that id, which is made if there is none here yet.</summary>
+    /// <summary>Returns the runtime product with this id; creates it if it doesn't exist.</summary>
     public Product Add(string uid)
     {
         if (Own(uid) is { } known) return known;
@@ -19,13 +19,13 @@ public sealed class DynamicProducts(IGet<Product> products) : IGet<Product>
         return product;
     }
 
-    /// <summary>How many were removed.</summary>
+    /// <summary>Removes the runtime products with this id and returns their number.</summary>
     public int Remove(string uid) => _own.RemoveAll(p => p.Uid == uid);
 
     private Product? Own(string uid) => _own.Find(p => p.Uid == uid);
 }
 
-/// <summary>The catalogue of exchanges, with more that are made while the program runs.</summary>
+/// <summary>The catalogue of purchases, extended by purchases that are created at runtime.</summary>
 public sealed class DynamicPurchases(IGet<Purchase> purchases) : IGet<Purchase>
 {
     public List<Purchase> Dynamic { get; } = [];

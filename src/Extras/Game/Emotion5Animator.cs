@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A figure that waves, tips its hat, and says with its hand that all is well.</summary>
+/// <summary>An animated figure that waves, lifts its hat and gives an OK sign.</summary>
 public sealed class Emotion5Animator(Node hat, Node leftBrow, Node rightBrow, Node leftEye, Node rightEye, Node mouth, Node hand, Node okHand)
     : BaseEmotionAnimator(hat, leftBrow, rightBrow, leftEye, rightEye, mouth, hand, okHand)
 {
@@ -8,7 +8,7 @@ public sealed class Emotion5Animator(Node hat, Node leftBrow, Node rightBrow, No
     private const float OkHandRotation = 15, OkHandPositionOffsetX = 12, OkHandPositionOffsetY = 6;
     private const float HatPositionOffset = 12, HatRotationOffset = 25, HatInsertTime = 0.5f, HatTimeDivisor = 1.5f, FaceElementsPositionOffset = 5;
 
-    /// <summary>Puts the figure on the screen, 200 units large.</summary>
+    /// <summary>Creates the figure, 200 units wide and high.</summary>
     public static Emotion5Animator Put(Node parent)
     {
         var figure = new Node("Emotion 5", parent) { Size = new Vector2(200) };

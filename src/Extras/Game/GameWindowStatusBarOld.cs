@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Components;
 
-/// <summary>A status bar that is told everything piece by piece, one class for levels with a clock and with lives, as the first screens had it.</summary>
-/// <remarks>Only the gallery shows it. The game's screen has a <see cref="BaseStatusBar"/> for each kind of level.</remarks>
+/// <summary>The old status bar: one class for levels with a timer and for levels with lives, with a method for each value.</summary>
+/// <remarks>Used only in the gallery. The game has a <see cref="BaseStatusBar"/> for each kind of level.</remarks>
 public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar) : Component
 {
     private const int MostStarsWithName = 10;
@@ -19,15 +19,15 @@ public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld
 
     public void Subscribe(Action pauseAction, Action backAction) => bar.Subscribe(pauseAction, backAction);
 
-    /// <summary>Many stars leave no room for a name.</summary>
-    /// <param name="additionalText">A smaller line over it.</param>
+    /// <summary>Sets the level's name, which is hidden if there are too many stars.</summary>
+    /// <param name="additionalText">A smaller line above the name.</param>
     public void SetLevelName(string value, string additionalText = "")
     {
         (_levelName, _additionalText) = (value, additionalText);
         frame.Say(additionalText, type == StatusBarType.Default && _stars > MostStarsWithName ? "" : value);
     }
 
-    /// <summary>Puts the stars up, once until <see cref="Clear"/>.</summary>
+    /// <summary>Creates the stars; ignored if there already are some, until <see cref="Clear"/> is called.</summary>
     public void CreateStars(int count)
     {
         if (_stars > 0) return;
@@ -62,6 +62,6 @@ public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld
     public void SetTime(float seconds) => bar.Timer?.SetTime(seconds);
 }
 
-/// <summary>The same under another name, which some screens know.</summary>
+/// <summary>The same status bar under a second class name, which some screens use.</summary>
 public sealed class GameWindowStatusBarCopy(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar)
     : GameWindowStatusBarOld(frame, type, bar);

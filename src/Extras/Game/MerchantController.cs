@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Exchanges goods for others at the prices of a catalogue.</summary>
+/// <summary>Buys products for other products at the prices of a catalogue.</summary>
 public sealed class MerchantController(MerchantInventory inventory, IGet<Purchase> purchases)
 {
     public Purchase? LastPurchase { get; set; }
@@ -13,7 +13,7 @@ public sealed class MerchantController(MerchantInventory inventory, IGet<Purchas
 
     public bool IsAffordable(Purchase purchase) => purchase.Price.Currency.All(v => Count(v.Product) >= v.Amount);
 
-    /// <summary>False, and nothing changes, when the player can't pay; also when there is no such purchase.</summary>
+    /// <summary>Buys and returns true. Returns false without any change if the player can't pay or the purchase doesn't exist.</summary>
     public bool Buy(string uid, Action<Purchase>? handler = null) => Find(uid) is { } purchase && Buy(purchase, handler);
 
     public bool Buy(Purchase purchase, Action<Purchase>? handler = null)
@@ -27,7 +27,7 @@ public sealed class MerchantController(MerchantInventory inventory, IGet<Purchas
     }
 }
 
-/// <summary>Gives and takes several goods at once.</summary>
+/// <summary>Adds or removes several products at once.</summary>
 public static class MerchantInventoryExt
 {
     public static void Give(this MerchantInventory inventory, Valuable[] valuables)
@@ -35,7 +35,7 @@ public static class MerchantInventoryExt
         foreach (var valuable in valuables) inventory.Give(valuable.Product, valuable.Amount);
     }
 
-    /// <summary>Takes each of the goods that the player can pay.</summary>
+    /// <summary>Takes each product whose amount the player owns; skips the others.</summary>
     public static void Take(this MerchantInventory inventory, Valuable[] valuables)
     {
         foreach (var valuable in valuables) inventory.Take(valuable.Product, valuable.Amount);

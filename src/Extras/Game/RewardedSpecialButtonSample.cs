@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A pattern for other ways to take what a video is offered for: it names the price of the item, and gives the reward for nothing.</summary>
+/// <summary>A sample of an alternative to watching a video ad: its button shows the item's price but gives the reward for free.</summary>
 public sealed class RewardedSpecialButtonSample(SimpleButton button) : RewardedSpecialButtonBase
 {
     public static RewardedSpecialButtonSample Put(Node parent)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of what has a look of its own for each of the game's themes. It follows them also while it is hidden.</summary>
+/// <summary>The base of components that look different in each of the game's themes. They also update while hidden.</summary>
 public abstract class AbstractThemeComponent : Component, IThemeListener
 {
     private TwinsightThemeManager? _manager;
@@ -25,16 +25,16 @@ public abstract class AbstractThemeComponent : Component, IThemeListener
     protected override void OnDestroy() => Unsubscribe();
 }
 
-/// <summary>Whether something has the light theme's colour in both themes, or one for each.</summary>
+/// <summary>Whether a graphic uses the light theme's colour in both themes, or one colour per theme.</summary>
 public enum ThemeChangedColorBehaviour { SameColor = 0, DifferentColors = 1 }
 
-/// <summary>Whether a text has the light theme's font in both themes, one for each, or keeps what it has.</summary>
+/// <summary>Whether a text uses the light theme's font in both themes, one font per theme, or keeps its own.</summary>
 public enum ThemeChangedFontBehaviour { SameFont = 0, DifferentFonts = 1, NoChangeFont = 2 }
 
-/// <summary>Whether an image has the light theme's picture in both themes, one for each, or keeps what it has.</summary>
+/// <summary>Whether an image uses the light theme's picture in both themes, one picture per theme, or keeps its own.</summary>
 public enum ThemeChangedTextureBehaviour { SameTexture = 0, DifferentTextures = 1, NoChangeTexture = 2 }
 
-/// <summary>Gives the camera on its node a background for each theme.</summary>
+/// <summary>Sets the background colour of the camera on its node for each theme.</summary>
 public sealed class ThemedCameraBackground(SKColor light, SKColor dark) : AbstractThemeComponent
 {
     public override void OnThemeChanged(Theme theme)
@@ -49,21 +49,21 @@ public sealed class ThemedCameraBackground(SKColor light, SKColor dark) : Abstra
     }
 }
 
-/// <summary>The base of what colours the graphic on its node by the game's theme.</summary>
-/// <param name="colors">For the light and the dark theme.</param>
+/// <summary>The base of components that set the colour of the graphic on their node for each theme.</summary>
+/// <param name="colors">The colours for the light and the dark theme.</param>
 public abstract class ThemedGraphic<T>(params SKColor[] colors) : AbstractThemeComponent where T : Graphic
 {
     private T? _target;
 
     public ThemeChangedColorBehaviour ThemeChangedColorBehaviour { get; init; }
 
-    /// <summary>Whether each theme's colour brings its own transparency.</summary>
+    /// <summary>Whether each theme's colour has its own transparency.</summary>
     public bool IsAlphaDifferent { get; init; }
 
-    /// <summary>The transparency where the themes bring none of their own.</summary>
+    /// <summary>The alpha used if the themes' colours have no transparency of their own.</summary>
     public byte DefaultAlphaValue { get; init; } = 255;
 
-    /// <summary>Whether the transparency of the moment stays, because something else fades the graphic.</summary>
+    /// <summary>Whether the graphic keeps its current transparency, because something else fades it.</summary>
     public bool IsNeedToSaveAlpha { get; init; }
 
     public override void OnThemeChanged(Theme theme)
@@ -78,16 +78,16 @@ public abstract class ThemedGraphic<T>(params SKColor[] colors) : AbstractThemeC
         _target.Color = color.WithAlpha(alpha);
     }
 
-    /// <summary>Gives the graphic what else differs between the themes.</summary>
+    /// <summary>Sets everything but the colour that differs between the themes.</summary>
     protected abstract void ApplyLook(T target, Theme theme);
 }
 
-/// <summary>Gives the image on its node a picture and a colour for each theme.</summary>
+/// <summary>Sets the picture and colour of the image on its node for each theme.</summary>
 public sealed class ThemedImage(params SKColor[] imageColors) : ThemedGraphic<Image>(imageColors)
 {
     public ThemeChangedTextureBehaviour ThemeChangedTextureBehaviour { get; init; } = ThemeChangedTextureBehaviour.DifferentTextures;
 
-    /// <summary>For the light and the dark theme; with none the image keeps its own.</summary>
+    /// <summary>The pictures for the light and the dark theme; if empty, the image keeps its own.</summary>
     public Picture?[] ImageSprites { get; init; } = [];
 
     protected override void ApplyLook(Image target, Theme theme)
@@ -97,7 +97,7 @@ public sealed class ThemedImage(params SKColor[] imageColors) : ThemedGraphic<Im
     }
 }
 
-/// <summary>Gives the image on its node a material for each theme.</summary>
+/// <summary>Sets the material of the image on its node for each theme.</summary>
 public sealed class ThemedImageMaterial(Material? light, Material? dark) : AbstractThemeComponent
 {
     public override void OnThemeChanged(Theme theme)
@@ -112,7 +112,7 @@ public sealed class ThemedImageMaterial(Material? light, Material? dark) : Abstr
     }
 }
 
-/// <summary>Gives the plain text on its node a font and a colour for each theme. That it keeps its font is not foreseen.</summary>
+/// <summary>Sets the font and colour of the plain text on its node for each theme. The option to keep the font isn't supported.</summary>
 public sealed class ThemedLumenText(params SKColor[] textColors) : ThemedRichText(textColors)
 {
     protected override void ApplyLook(Text target, Theme theme)
@@ -122,7 +122,7 @@ public sealed class ThemedLumenText(params SKColor[] textColors) : ThemedRichTex
     }
 }
 
-/// <summary>Gives the text on its node a font and a colour for each theme.</summary>
+/// <summary>Sets the font and colour of the text on its node for each theme.</summary>
 public class ThemedRichText : ThemedGraphic<Text>
 {
     public ThemedRichText(params SKColor[] textColors) : base(textColors)
@@ -131,12 +131,12 @@ public class ThemedRichText : ThemedGraphic<Text>
         ThemeChangedColorBehaviour = ThemeChangedColorBehaviour.DifferentColors;
     }
 
-    /// <summary>For the light and the dark theme; who recolours the text for a moment finds its usual colour here.</summary>
+    /// <summary>The colours for the light and the dark theme, also for code that has to restore them after a temporary change.</summary>
     public IReadOnlyList<SKColor> TextColors { get; }
 
     public ThemeChangedFontBehaviour ThemeChangedFontBehaviour { get; init; }
 
-    /// <summary>Font families for the light and the dark theme; with none the text keeps its own.</summary>
+    /// <summary>The font families for the light and the dark theme; if empty, the text keeps its own.</summary>
     public string[] TextFonts { get; init; } = [];
 
     protected override void ApplyLook(Text target, Theme theme)
@@ -146,13 +146,13 @@ public class ThemedRichText : ThemedGraphic<Text>
     }
 }
 
-/// <summary>Gives a sprite a colour for each theme.</summary>
+/// <summary>Sets a sprite's colour for each theme.</summary>
 public sealed class ThemedSpriteRenderer(Sprite spriteRenderer, SKColor lightThemeColor, SKColor darkThemeColor) : AbstractThemeComponent
 {
     public override void OnThemeChanged(Theme theme) => spriteRenderer.Color = theme == Theme.Light ? lightThemeColor : darkThemeColor;
 }
 
-/// <summary>Follows the game's theme from when it subscribes.</summary>
+/// <summary>Receives changes of the game's theme after <see cref="Subscribe"/> is called.</summary>
 public interface IThemeListener
 {
     void Subscribe();

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Runs actions later: in the next frame, after a delay, or when the current frame ends.</summary>
+/// <summary>Runs actions later: in the next frame, after a delay, or at the end of the current frame.</summary>
 public sealed class RoutineExecuter : Component
 {
     private static readonly PerApp<RoutineExecuter> Existing = new();
@@ -17,7 +17,7 @@ public sealed class RoutineExecuter : Component
 
     public static void Execute(IEnumerator<Wait> routine) => GetInstance()._tasks.Add(routine);
 
-    /// <summary>Runs an action when the current frame ends.</summary>
+    /// <summary>Runs an action at the end of the current frame, despite its name.</summary>
     public static void ExecuteOnNextFrame(Action? action)
     {
         GetInstance().Run(AtEndOfFrame());
@@ -29,7 +29,7 @@ public sealed class RoutineExecuter : Component
         }
     }
 
-    /// <summary>An action as a routine that waits first; a delay below a thousandth of a second is none.</summary>
+    /// <summary>Returns a routine that waits and then runs an action; a delay up to 0.001 seconds doesn't wait.</summary>
     public static IEnumerator<Wait> ExecuteAsRoutine(Action? action, float delay)
     {
         if (delay > 0.001f) yield return Wait.Seconds(delay);
@@ -40,14 +40,14 @@ public sealed class RoutineExecuter : Component
 
     protected override void OnUpdate()
     {
-        // What a task adds waits for the next frame.
+        // Swaps the lists, so that tasks added by a running one wait for the next frame.
         (_tasks, _running) = (_running, _tasks);
         foreach (var routine in _running) Run(routine);
         _running.Clear();
     }
 }
 
-/// <summary>What code throws that can't go on with a routine of the <see cref="RoutineManager"/>.</summary>
+/// <summary>For code that can't continue a routine of the <see cref="RoutineManager"/>.</summary>
 public sealed class RoutineManagerException : Exception
 {
     public RoutineManagerException() { }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Numbers animations so that no two share an id.</summary>
+/// <summary>Creates unique ids for animations.</summary>
 public static class UniqueAnimationId
 {
     private static ulong _last;

@@ -1,20 +1,20 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps copies of one template that are out of use, and hands them out again.</summary>
+/// <summary>A pool that keeps unused copies of a template and reuses them.</summary>
 public sealed class ZentPool<T> where T : Component
 {
     private readonly Stack<T> _pool = new();
     private readonly Template _objectBlueprint;
     private readonly Node? _parent;
 
-    /// <param name="cacheInChildren">Whether the copies that already stand below the parent are taken in.</param>
+    /// <param name="cacheInChildren">Whether to add the copies that already exist below the parent.</param>
     public ZentPool(Template blueprint, Node? parent, bool cacheInChildren)
     {
         ArgumentNullException.ThrowIfNull(blueprint);
         _objectBlueprint = blueprint;
         _parent = parent;
         if (parent == null || !cacheInChildren) return;
-        // The first child is to be handed out first, so it goes in last.
+        // The pool returns the copy added last, so the first child is added last.
         var children = parent.AllBelow<T>(inactive: true);
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].Node != parent) ReturnToPool(children[i]);
@@ -34,7 +34,7 @@ public sealed class ZentPool<T> where T : Component
         return copy;
     }
 
-    /// <summary>Takes a copy back; switching it off ends its routines.</summary>
+    /// <summary>Returns a copy to the pool and deactivates its node, which also stops its routines.</summary>
     public void ReturnToPool(T? obj)
     {
         if (obj == null || _pool.Contains(obj)) return;
@@ -49,14 +49,14 @@ public sealed class ZentPool<T> where T : Component
 
     private T? TakeIdle()
     {
-        // Copies may have died with their scene.
+        // Copies may have been destroyed with their scene.
         while (_pool.TryPop(out var copy))
             if (copy.IsAlive()) return copy;
         return null;
     }
 }
 
-/// <summary>A pool that also keeps the copies in use, in the order in which they were handed out.</summary>
+/// <summary>A pool that also keeps a list of the copies in use, in the order in which they were requested.</summary>
 public sealed class ZentPoolExtended<T> where T : Component
 {
     private readonly List<T> _pool = [];
@@ -64,8 +64,8 @@ public sealed class ZentPoolExtended<T> where T : Component
     private readonly Template _objectBlueprint;
     private readonly Node? _parent;
 
-    /// <param name="cacheInChildren">Whether the copies that already stand below the parent are taken in.</param>
-    /// <param name="dontDisable">Whether those of them that are active count as in use.</param>
+    /// <param name="cacheInChildren">Whether to add the copies that already exist below the parent.</param>
+    /// <param name="dontDisable">Whether active ones of these copies count as in use; otherwise they are deactivated.</param>
     public ZentPoolExtended(Template blueprint, Node? parent, bool cacheInChildren, bool dontDisable)
     {
         ArgumentNullException.ThrowIfNull(blueprint);
@@ -84,7 +84,7 @@ public sealed class ZentPoolExtended<T> where T : Component
 
     public Template ObjectBlueprint => _objectBlueprint;
 
-    /// <summary>The copy in use at that place, or one more.</summary>
+    /// <summary>Returns the copy in use at an index, or takes another one from the pool.</summary>
     public T GetObject(bool isActive, int index)
     {
         ForgetDead();
@@ -102,7 +102,7 @@ public sealed class ZentPoolExtended<T> where T : Component
         _active.Remove(obj);
     }
 
-    /// <summary>Takes back all but the first copies in use.</summary>
+    /// <summary>Returns all copies in use to the pool, except the first ones.</summary>
     public void ReturnToPool(int restCount)
     {
         for (int i = _active.Count - 1; i >= restCount; i--) ReturnToPool(_active[i]);
@@ -110,11 +110,11 @@ public sealed class ZentPoolExtended<T> where T : Component
 
     public void ReturnToPool(IEnumerable<T> objs)
     {
-        // A copy, since they may be the active ones themselves.
+        // Iterates over a copy of the sequence, which may be the list of copies in use itself.
         foreach (var obj in objs.ToArray()) ReturnToPool(obj);
     }
 
-    // Only a new copy gets the name; one that is used again keeps its own.
+    // Only a newly created copy gets the name; a reused one keeps its own.
     private T CreateObject(string? name, bool isActivate)
     {
         ForgetDead();
@@ -134,7 +134,7 @@ public sealed class ZentPoolExtended<T> where T : Component
         return copy;
     }
 
-    // Copies may have died with their scene.
+    // Copies may have been destroyed with their scene.
     private void ForgetDead()
     {
         _pool.RemoveAll(static copy => copy.IsDead);
@@ -142,7 +142,7 @@ public sealed class ZentPoolExtended<T> where T : Component
     }
 }
 
-/// <summary>Builds templates for whoever needs one component of them.</summary>
+/// <summary>Creates a template's nodes and returns one of their components.</summary>
 internal static class TemplateExtensions
 {
     public static T Create<T>(this Template template, Node? parent) where T : Component =>

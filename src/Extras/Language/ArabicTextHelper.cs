@@ -1,14 +1,14 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Turns the nine places of plain texts around for languages that are read from right to left.</summary>
+/// <summary>Mirrors text alignment for right-to-left languages.</summary>
 public static class ArabicTextHelper
 {
-    /// <summary>Left becomes right and right left in the upper, middle and lower row; everything else stays.</summary>
+    /// <summary>Swaps left and right for texts aligned to the top, middle or bottom; other alignments stay the same.</summary>
     public static TextAlign InvertHorizontalTextAnchor(TextAlign anchor) =>
         anchor.Down is TextDown.Top or TextDown.Middle or TextDown.Bottom ? ArabicRichTextHelper.InvertHorizontalTextAlignment(anchor) : anchor;
 }
 
-/// <summary>Gives a text, which other code sets, the current language's font.</summary>
+/// <summary>Applies the current language's font to a text whose content other code sets.</summary>
 public sealed class LocalizedRichFont : LocalizedRichComponent
 {
     protected override Text? FindField() => Node.Get<Text>() ?? (Node.ActiveInTree ? null : Node.GetBelow<Text>(inactive: true));

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Shows the text of a key on the node's text field, in every language.</summary>
+/// <summary>Shows the localized text of a key in the text field on its node, and updates it when the language changes.</summary>
 public sealed class LocalizedRichTextField : LocalizedRichComponent
 {
     private string _key;
@@ -21,13 +21,13 @@ public sealed class LocalizedRichTextField : LocalizedRichComponent
         }
     }
 
-    /// <summary>Off: the text keeps its own font.</summary>
+    /// <summary>Whether the text uses the language's font instead of its own.</summary>
     public bool NeedUpdateFonts { get; init; } = true;
 
-    /// <summary>Whether Arabic letters are joined and put in order; off for a text that is ready as it is.</summary>
+    /// <summary>Whether Arabic letters are joined and reordered; false for text that is already prepared.</summary>
     public bool NeedArabicFix { get; init; } = true;
 
-    /// <summary>Whether the text may wrap, and in Arabic is to be read from its first line down.</summary>
+    /// <summary>Whether the text may wrap, so that Arabic lines have to be ordered from top to bottom.</summary>
     public bool NeedFixLinesOrder { get; init; }
 
     public bool UseHinduIfPossible { get; init; } = true;
@@ -50,16 +50,16 @@ public sealed class LocalizedRichTextField : LocalizedRichComponent
     }
 }
 
-/// <summary>Shows the text of a key in every language, in the one font that its text field has.</summary>
+/// <summary>Shows the localized text of a key, in the text field's own font for every language.</summary>
 public sealed class LocalizedTextField(string key) : Component
 {
     private LocalizationController? _localization;
     private Text? _field;
 
-    /// <summary>Whether the text turns itself around in a window that is mirrored for Arabic, to stay readable.</summary>
+    /// <summary>Whether the text is mirrored back in a window that is mirrored for Arabic, so that it stays readable.</summary>
     public bool NeedArabicScaleInverse { get; init; } = true;
 
-    /// <summary>Whether Arabic letters are joined and put in order; off for a text that is ready as it is.</summary>
+    /// <summary>Whether Arabic letters are joined and reordered; false for text that is already prepared.</summary>
     public bool NeedArabicFix { get; init; } = true;
 
     protected override void OnStart()

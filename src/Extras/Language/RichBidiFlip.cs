@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Keeps a text that other code sets readable in a window that is mirrored for Arabic.</summary>
+/// <summary>Keeps a text readable in a window that is mirrored for Arabic. Other code sets the text's content.</summary>
 public sealed class RichBidiFlip : Component
 {
     private LocalizationController? _localization;
@@ -11,7 +11,7 @@ public sealed class RichBidiFlip : Component
 
     public bool NeedArabicScaleInverse { get; init; } = true;
 
-    /// <summary>Off: the text stays as it is until the language changes.</summary>
+    /// <summary>Whether the text is adapted at the start, not only when the language changes.</summary>
     public bool AutomaticFirstUpdate { get; init; } = true;
 
     public void Start()

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Lets makers see what a full disk does to the events: as long as it is, no pack fits on it.</summary>
+/// <summary>Simulates a full disk for developers: while <see cref="IsDiskFull"/> is set, no event package can be stored.</summary>
 public sealed class DevStorageInfoDecorator(IStorageInfoProvider storage) : IStorageInfoProvider
 {
     public bool IsDiskFull { get; set; }

@@ -1,15 +1,15 @@
 namespace Twinsight.Game;
 
-/// <summary>Looks through what is kept of all events that the player has met, and forgets it.</summary>
+/// <summary>Reads and deletes the saved records of all events that the player has seen.</summary>
 public static class EventRecords
 {
     extension(LiveOpsProgressCollection events)
     {
-        /// <summary>The records of a type, in the order in which the player met the events; null for those that have none.</summary>
+        /// <summary>Returns the records of a type in the order in which the player saw the events; null for events without one.</summary>
         public IEnumerable<T?> GetAll<T>() where T : class =>
             events.Ids.Select(name => events.Data.GetValue<T?>(LiveOpsProgressCollection.KeyOf<T>(name), null));
 
-        /// <summary>Forgets an event's record of a type; false when there was no such event.</summary>
+        /// <summary>Deletes an event's record of a type. Returns false if the event is unknown.</summary>
         public bool DeleteProgress<T>(int id) where T : class
         {
             string name = LiveOpsProgressCollection.NameOf(id);
@@ -19,7 +19,7 @@ public static class EventRecords
             return true;
         }
 
-        /// <summary>Forgets the records of a type of all events; false when there were no events.</summary>
+        /// <summary>Deletes the records of a type for all events. Returns false if there are no events.</summary>
         public bool DeleteAll<T>() where T : class
         {
             if (events.Ids.Count == 0) return false;

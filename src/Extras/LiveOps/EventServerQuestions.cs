@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>What else the events' server can be asked: an event's texts without its packs, and how large a file is.</summary>
+/// <summary>Additional requests to the events' server: an event's texts without its packages, and the size of a file.</summary>
 public static class EventServerQuestions
 {
     private const int NotModified = 304;
 
-    /// <param name="url">The address below which the events' texts lie.</param>
-    /// <param name="onComplete">Gets null when the texts are still those that came with the hash.</param>
+    /// <param name="url">The base address of the events' texts.</param>
+    /// <param name="onComplete">Receives the texts and their hash; null if the texts haven't changed since the given hash.</param>
     public static void RequestLocalization(
         this LiveOpsBackendApi server, string url, string configHash, int eventId, Action<IFallbackData> onError, Action<byte[]?, string> onComplete)
     {
@@ -26,7 +26,7 @@ public static class EventServerQuestions
         });
     }
 
-    /// <param name="onComplete">Gets the bytes; 0 when the server doesn't say.</param>
+    /// <param name="onComplete">Receives the size in bytes; 0 if the server doesn't report it.</param>
     public static void RequestFileSize(this LiveOpsBackendApi server, string url, Action<IFallbackData> onError, Action<long> onComplete)
     {
         var begun = LiveOpsTimeManager.Now;
@@ -38,7 +38,7 @@ public static class EventServerQuestions
                 return;
             }
             string told = answer.Headers.GetValueOrDefault("content-length") ?? "";
-            // Where a server and one before it both count, the first has nothing to send.
+            // If both the server and a proxy add the header, it contains two values, of which the first is 0.
             if (told.StartsWith("0,", StringComparison.Ordinal) || told.StartsWith("0.", StringComparison.Ordinal)) told = told[2..];
             onComplete(long.TryParse(told, NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out long size) ? size : 0);
         }, "HEAD");

@@ -1,22 +1,22 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Leads the player's event on without what usually does that: for who tries one.</summary>
+/// <summary>Advances the player's event manually, for testing.</summary>
 public static class EventSteps
 {
-    /// <summary>Starts an event that still waits for its packs or for the player.</summary>
+    /// <summary>Starts an event that is still waiting for its packages or for the player.</summary>
     public static void StartEvent(this LiveOpsEvent ev)
     {
         if (ev.State == LiveOpsEventState.Idle) ev.ChangeState(LiveOpsEventState.Started);
     }
 
-    /// <summary>Goes on with the stage after one, whatever is done of that.</summary>
+    /// <summary>Continues with the stage after the given one, even if that isn't completed.</summary>
     public static void StageFinished(this LiveOpsEvent ev, int finishedStage)
     {
         ev.Progress.EventStage = finishedStage + 1;
         ev.Save();
     }
 
-    /// <summary>Leads the player from the event's windows to the main menu.</summary>
+    /// <summary>Closes the event's windows and opens the main menu.</summary>
     public static void OpenStartScreen(this LiveOpsController events)
     {
         events.HideAllLiveOpsUi();

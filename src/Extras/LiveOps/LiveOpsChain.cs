@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Does steps one after the other, each of which tells when it is done. The first one that fails is the last.</summary>
+/// <summary>Runs asynchronous steps one after another and stops at the first error.</summary>
 public sealed class LiveOpsChain
 {
     private readonly Queue<LiveOpsChainLinkDelegate> _links = [];
@@ -8,7 +8,7 @@ public sealed class LiveOpsChain
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Once it is set, no further step begins, and nobody hears of the end. The next start takes it back.</summary>
+    /// <summary>Whether the chain was interrupted: no further step starts, and the end isn't reported. The next start resets this.</summary>
     public bool IsInterrupted { get; set; }
 
     public void Add(LiveOpsChainLinkDelegate link)
@@ -17,7 +17,7 @@ public sealed class LiveOpsChain
         _links.Enqueue(link);
     }
 
-    /// <param name="onEnd">Gets what went wrong, or null.</param>
+    /// <param name="onEnd">Receives the error of the failed step, or null if all succeeded.</param>
     public void Start(LiveOpsResultDelegate onEnd)
     {
         CheckResting();
@@ -32,7 +32,7 @@ public sealed class LiveOpsChain
             next(GoOn);
             return;
         }
-        // Whoever hears of the end may start it anew.
+        // The callback may start the chain again, so the state is reset before the call.
         var onEnd = IsInterrupted ? null : _onEnd;
         (_onEnd, IsRunning) = (null, false);
         onEnd?.Invoke(error);
@@ -44,9 +44,9 @@ public sealed class LiveOpsChain
     }
 }
 
-/// <summary>Hears how a step or a whole chain has ended: what went wrong, or null.</summary>
+/// <summary>Called when a step or the whole chain has ended, with the error or null.</summary>
 public delegate void LiveOpsResultDelegate(IFallbackData? error);
 
-/// <summary>One step of a chain.</summary>
-/// <param name="callback">To be called once, at once or later.</param>
+/// <summary>A step of a <see cref="LiveOpsChain"/>.</summary>
+/// <param name="callback">Must be called exactly once when the step has ended, during the step or later.</param>
 public delegate void LiveOpsChainLinkDelegate(LiveOpsResultDelegate callback);

@@ -1,10 +1,10 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Says what keeps an event from going on in the house's own alert, for a game that has none.</summary>
+/// <summary>Builds the shared alert popup that tells the player why an event can't continue, for games without an alert of their own.</summary>
 public static class LiveOpsUiHelper
 {
-    /// <param name="wm">The manager that opens the alert, and is to close it.</param>
-    /// <param name="zendesk">Where players can write what went wrong.</param>
+    /// <param name="wm">The window manager that opens the alert; its buttons close the alert through it.</param>
+    /// <param name="zendesk">The support module, which the alert's help button opens.</param>
     public static QuorPopupData GetAlertPopupData(LiveOpsAlertPopupType alertPopupType, IWindowsManager wm, QuorZendesk zendesk)
     {
         var ok = new QuorPopupButtonData(CommonTexts.Ok, () => wm.Back());

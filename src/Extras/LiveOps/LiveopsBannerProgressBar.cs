@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Shows how much of an event is done: a bar with both numbers on it.</summary>
+/// <summary>A progress bar with the number of completed levels and the total.</summary>
 public sealed class LiveopsBannerProgressBar : Component
 {
     private const float Height = 28;
@@ -18,7 +18,7 @@ public sealed class LiveopsBannerProgressBar : Component
         return line.Node.Add(new LiveopsBannerProgressBar(line, Labels.Line(line.Node, TypeStyle.Small.In(Tone.Ink), Words.Plain(""))));
     }
 
-    /// <param name="currentValue">More than the target counts as all of it.</param>
+    /// <param name="currentValue">The completed number; it is clamped to the target.</param>
     public void UpdateValue(int currentValue, int targetValue)
     {
         int shown = Math.Clamp(currentValue, 0, Math.Max(0, targetValue));
@@ -26,7 +26,7 @@ public sealed class LiveopsBannerProgressBar : Component
         _progressText.Say(Words.Plain(Say(shown, targetValue)));
     }
 
-    /// <summary>An event may bring a text of its own for this, and a wrong one.</summary>
+    /// <summary>Formats both numbers. The event's own text for this may have wrong placeholders.</summary>
     private static string Say(int shown, int target)
     {
         try

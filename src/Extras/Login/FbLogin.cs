@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Logs the player in at a social network.</summary>
+/// <summary>Logs the player in to a social network.</summary>
 public interface IFbLogin
 {
-    /// <summary>A player who is too young by law gets nothing but refusals.</summary>
+    /// <summary>Initializes the login. If the player is below the legal age, all later requests fail.</summary>
     void Initialize(bool isRestrictedByAge);
 
     void Login(FbLoginResultDelegate? callback);
@@ -15,7 +15,7 @@ public interface IFbLogin
     void RequestUserData(FbLoginResultDelegate? callback);
 }
 
-/// <summary>Lets only players of sufficient age, and only after the start, reach the social network.</summary>
+/// <summary>Blocks requests to the social network until it is initialized, and always for players below the legal age.</summary>
 public class FbLogin(IFbLoginInternal device) : IFbLogin
 {
     private bool _isInitialized, _isRestrictedByAge;
@@ -53,19 +53,19 @@ public class FbLogin(IFbLoginInternal device) : IFbLogin
         callback?.Invoke(FacebookResultType.Failed, _isRestrictedByAge ? new(-2, "age gate") : new(-1, "not initialized"), null);
 }
 
-/// <summary>How a request to the social network ended.</summary>
+/// <summary>The result of a request to the social network.</summary>
 public enum FacebookResultType { Success, Failed, Canceled }
 
-/// <summary>Why a request to the social network failed.</summary>
+/// <summary>The error of a failed request to the social network.</summary>
 public readonly record struct FbLoginError(int Code, string? Message);
 
-/// <summary>Takes the end of a request to the social network, on the device's thread.</summary>
+/// <summary>Receives the result of a request to the social network, on the device's thread.</summary>
 public delegate void FbLoginResultDelegate(FacebookResultType result, FbLoginError error, FbUserData? data);
 
-/// <summary>What the social network tells about the player.</summary>
+/// <summary>The player's data from the social network.</summary>
 public sealed record FbUserData(string? id, string? name, string? url, string? email);
 
-/// <summary>The debug lines of the social login.</summary>
+/// <summary>Writes the login's debug messages to the log.</summary>
 [ELog(Tag)]
 public static class FbLog
 {

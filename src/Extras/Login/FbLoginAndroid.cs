@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The social network's login on one kind of device, without the questions that come before it.</summary>
+/// <summary>The device's part of the social network's login, without the age check.</summary>
 public interface IFbLoginInternal
 {
     void Initialize();
@@ -14,7 +14,7 @@ public interface IFbLoginInternal
     void RequestUserData(FbLoginResultDelegate? callback);
 }
 
-/// <summary>Calls the device's login module, and hands its answers to whoever asked last.</summary>
+/// <summary>Calls the device's login module. Answers are passed to the callback of the latest request.</summary>
 public sealed class FbLoginAndroidInternal : IFbLoginInternal
 {
     private FbLoginResultDelegate? _loginCallback, _userDataCallback;
@@ -81,5 +81,5 @@ public sealed class FbLoginAndroidInternal : IFbLoginInternal
     private sealed record FacebookLoginError(string? error, int code);
 }
 
-/// <summary>The social network's login on this device.</summary>
+/// <summary>The social network's login on this device, with the age check.</summary>
 public sealed class FbLoginAndroid() : FbLogin(new FbLoginAndroidInternal());

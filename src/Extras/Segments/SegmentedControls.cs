@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A row of segments with counters, of which none is selected at first; <see cref="SegmentedControlsV2"/> followed it.</summary>
+/// <summary>The old row of segments with counters, without an initial selection; replaced by <see cref="SegmentedControlsV2"/>.</summary>
 public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, Node parentSeparators, Template separatorBlueprint, Node selection) : Component
 {
     private readonly List<SegmentedControlsItem> _controls = [];
@@ -10,7 +10,7 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
 
     public required SKColor SeparatorColor { get; init; }
 
-    /// <summary>Builds one that looks as <see cref="Segments"/> do.</summary>
+    /// <summary>Creates the control with the look of <see cref="Segments"/>.</summary>
     public static SegmentedControls Put(Node parent)
     {
         var (node, lines, marker, items) = Segments.Begin(parent);
@@ -79,8 +79,8 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
     }
 }
 
-/// <summary>One segment with a counter.</summary>
-/// <param name="counter">Shown with the text in it while the number is not 0.</param>
+/// <summary>A segment with a counter.</summary>
+/// <param name="counter">The node of the counter, which is hidden while the number is 0.</param>
 public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText, Button button, Node counter, Text counterText) : Component
 {
     private readonly float _selectionAlpha = selectedText.Color.Alpha / 255f, _deselectionAlpha = deselectedText.Color.Alpha / 255f;
@@ -107,10 +107,10 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
     }
 }
 
-/// <summary>What one segment with a counter shows.</summary>
+/// <summary>The text, counter and click action of a segment.</summary>
 public sealed record SegmentedControlsItemSetup(Words Text, int CounterValue, Action OnClick);
 
-/// <summary>What a row of segments with counters shows.</summary>
-/// <param name="Segments">The texts, each with the number beside it.</param>
+/// <summary>The settings of a <see cref="SegmentedControls"/>.</summary>
+/// <param name="Segments">The segments' texts with their counters.</param>
 /// <param name="OnClick">Called with the index of the clicked segment.</param>
 public sealed record SegmentedControlsSetup(Dictionary<Words, int> Segments, Action<int>? OnClick);

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>Follows a tournament, and tells how many places its newest leaderboard has brought the player up.</summary>
+/// <summary>Observes a tournament and reports by how many places the latest leaderboard moved the player up.</summary>
 public sealed class RankDelta : IDisposable
 {
     private readonly SlotEvent _tournament;
@@ -12,17 +12,17 @@ public sealed class RankDelta : IDisposable
         tournament.OnUpdated += Follow;
     }
 
-    /// <summary>Less than 0 when others went past the player; 0 as long as there is nothing to compare.</summary>
+    /// <summary>The number of places gained, negative if the player fell back; 0 until there are two leaderboards to compare.</summary>
     public int Places { get; private set; }
 
-    /// <summary>The player has seen the change.</summary>
+    /// <summary>Resets the change after the player has seen it.</summary>
     public void Reset() => Places = 0;
 
     public void Dispose() => _tournament.OnUpdated -= Follow;
 
     private void Follow()
     {
-        // The tournament also tells of its clock and of other news.
+        // The tournament raises the same event for its clock and other changes.
         if (_tournament.Leaderboard is not { } newest || newest == _known) return;
         Places = _known is { PlayerRank: >= 0 and var old } && newest.PlayerRank >= 0 ? old - newest.PlayerRank : 0;
         _known = newest;

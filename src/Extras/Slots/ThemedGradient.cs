@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>Fills a plate from above to below with two of the tournament's colours. It keeps its own when the theme lacks one of them.</summary>
+/// <summary>Fills a plate with a vertical gradient of two of the tournament's theme colours. The plate keeps its fill if the theme lacks one of them.</summary>
 public sealed class ThemedGradient(SlotsThemeKeyColor topColor, SlotsThemeKeyColor bottomColor) : ThemedComponent
 {
-    /// <summary>What is filled; the plate on this node unless set.</summary>
+    /// <summary>The plate to fill; by default the one on this node.</summary>
     public Plate? Target { get; set; }
 
     protected override void OnInitialize() => Target ??= Node.Get<Plate>();

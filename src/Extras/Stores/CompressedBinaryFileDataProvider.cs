@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps each value in a file as it is.</summary>
+/// <summary>Saves each value to an uncompressed file.</summary>
 public sealed class BinaryFileDataProvider : FileDataProvider
 {
     public BinaryFileDataProvider(string prepath) : base(prepath) => Directory.CreateDirectory(prepath);
@@ -29,10 +29,10 @@ public sealed class BinaryFileDataProvider : FileDataProvider
     }
 }
 
-/// <summary>Keeps each value in a file, compressed.</summary>
+/// <summary>Saves each value to a compressed file.</summary>
 public sealed class CompressedBinaryFileDataProvider(string prepath) : FileDataProvider(prepath)
 {
-    /// <summary>What a value's file would hold, or null when the value can't be written.</summary>
+    /// <summary>Returns the file content for a value, or null if the value can't be serialized.</summary>
     public byte[]? SerializeToBytes<T>(T data)
     {
         try
@@ -46,7 +46,7 @@ public sealed class CompressedBinaryFileDataProvider(string prepath) : FileDataP
         }
     }
 
-    /// <summary>The value of a file's content.</summary>
+    /// <summary>Reads a value from the content of its file.</summary>
     public T DeserializeBytes<T>(byte[] bytes, T defaultValue)
     {
         try
@@ -65,7 +65,7 @@ public sealed class CompressedBinaryFileDataProvider(string prepath) : FileDataP
     protected override T Decode<T>(byte[] content, T defaultValue) => DeserializeBytes(content, defaultValue);
 }
 
-/// <summary>Makes byte arrays smaller, and whole again.</summary>
+/// <summary>Compresses and decompresses byte arrays.</summary>
 public interface ICompressDataProvider
 {
     byte[]? Compress(byte[]? data);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorvane.Crypto;
 
-/// <summary>Encrypts and decrypts what a store keeps.</summary>
+/// <summary>Encrypts and decrypts saved data.</summary>
 public interface ICryptoProvider
 {
     byte[] EncryptString(string str);
@@ -14,16 +14,16 @@ public interface ICryptoProvider
 
     byte[] DecryptBytes(byte[] cipherBytes);
 
-    /// <summary>The cipher bytes of a text as Base64.</summary>
+    /// <summary>Returns the encrypted text in Base64.</summary>
     string GetEncryptedString(string clearString);
 
     string GetDecryptedString(string cipherString);
 }
 
-/// <summary>Encrypts with a key made from a password.</summary>
+/// <summary>Encrypts with a key that is derived from a password.</summary>
 /// <remarks>
-/// The start vector comes from the password too, so equal texts give equal cipher bytes: stores find an entry
-/// again by encrypting its key anew.
+/// The initialization vector is derived from the password too, so equal texts give equal encrypted bytes. Data stores rely on this: they find an entry by
+/// encrypting its key again.
 /// </remarks>
 public abstract class CryptoProviderBase : ICryptoProvider
 {
@@ -46,7 +46,7 @@ public abstract class CryptoProviderBase : ICryptoProvider
 
     protected static byte[] DefaultSalt => "Tessel-Brook9"u8.ToArray();
 
-    /// <summary>Random bytes, none of them zero, for a provider with a salt of its own.</summary>
+    /// <summary>Returns random bytes without zeros, for use as a salt.</summary>
     public static byte[] GetSalt(byte length)
     {
         var salt = new byte[length];
@@ -89,7 +89,7 @@ public abstract class CryptoProviderBase : ICryptoProvider
     }
 }
 
-/// <summary>Encrypts with AES: a key of 256 bits, blocks chained, the last one padded.</summary>
+/// <summary>Encrypts with AES-256 in CBC mode, with padding.</summary>
 public class AesCryptoProvider : CryptoProviderBase
 {
     public AesCryptoProvider(string password) : this(password, DefaultSalt) { }
@@ -111,7 +111,7 @@ public class AesCryptoProvider : CryptoProviderBase
     }
 }
 
-/// <summary>Encrypts with Rijndael, which at its block size of 128 bits is AES: both read each other's data.</summary>
+/// <summary>Encrypts with Rijndael, which is the same as AES at a block size of 128 bits: both can read each other's data.</summary>
 public sealed class RijndaelCryptoProvider : AesCryptoProvider
 {
     public RijndaelCryptoProvider(string password) : base(password) { }
@@ -119,7 +119,7 @@ public sealed class RijndaelCryptoProvider : AesCryptoProvider
     public RijndaelCryptoProvider(string password, byte[] salt) : base(password, salt) { }
 }
 
-/// <summary>Passes everything through as it is, for stores that need no secrecy.</summary>
+/// <summary>Passes data through without encryption.</summary>
 public sealed class MockCryptoProvider : ICryptoProvider
 {
     public byte[] EncryptString(string str) => Encoding.UTF8.GetBytes(str);

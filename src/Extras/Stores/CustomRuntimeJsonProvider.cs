@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>A JSON provider whose typed read never fails: what can't be read is the type's default.</summary>
+/// <summary>A JSON provider whose typed read never throws: unreadable JSON gives the type's default.</summary>
 public sealed class CustomRuntimeJsonProvider : IJsonProvider
 {
     private readonly RuntimeJsonProvider _runtime = new();
@@ -8,7 +8,7 @@ public sealed class CustomRuntimeJsonProvider : IJsonProvider
 
     public string ToJson(object? obj) => _runtime.ToJson(obj);
 
-    /// <summary>Reads by the common rules first, then the fields alone, which may fit where a property did not.</summary>
+    /// <summary>Tries to read fields and properties first, then only fields, in case a property doesn't fit.</summary>
     public T? FromJson<T>(string json)
     {
         if (TryRead(_runtime, json, out T? value) || TryRead(_lumen, json, out value))

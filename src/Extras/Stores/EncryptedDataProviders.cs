@@ -2,7 +2,7 @@ using Quorvane.Crypto;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps each value in an encrypted file. In the folder of what came with the program it only reads.</summary>
+/// <summary>Saves each value to an encrypted file. In the folder of files that come with the program, values can only be read.</summary>
 public sealed class EncryptedFileDataProvider : FileDataProvider
 {
     private readonly IJsonProvider _jsonProvider;
@@ -34,7 +34,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
 
     protected override string PathOf(string key) => base.PathOf(string.IsNullOrEmpty(_extension) ? key : $"{key}.{_extension}");
 
-    // The first that is missing is named, so the folder can't be checked before the providers.
+    // Checks the providers before the folder, so that the exception names the first missing argument.
     private static string Check(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath)
     {
         ArgumentNullException.ThrowIfNull(jsonProvider);
@@ -43,7 +43,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
     }
 }
 
-/// <summary>Keeps values in the preferences store, with both keys and values encrypted.</summary>
+/// <summary>Saves values in the preferences, with both keys and values encrypted.</summary>
 public sealed class EncryptedPrefsDataProvider : IDataProvider
 {
     private readonly IJsonProvider _jsonProvider;
@@ -67,18 +67,18 @@ public sealed class EncryptedPrefsDataProvider : IDataProvider
 
     public void Delete<T>(string key) => Store.Delete(Encrypt(key));
 
-    /// <summary>Deletes every saved value of the program, also those that others wrote.</summary>
+    /// <summary>Deletes all of the program's preferences, including those saved by other code.</summary>
     public void DeleteAll() => Store.DeleteAll();
 
     public bool HasKey<T>(string key) => Store.Has(Encrypt(key));
 
     public void ForceSave() => Store.Save();
 
-    // The same key always gives the same cipher text, so an entry is found again.
+    // Equal keys give equal encrypted text, so entries can be found again.
     private string Encrypt(string key) => Convert.ToBase64String(_cryptoProvider.EncryptString(key));
 }
 
-/// <summary>The encrypted form of a saved value's text; an empty text, which no cipher takes, stays empty.</summary>
+/// <summary>Encrypts and decrypts the text of saved values. An empty text stays empty, because it can't be encrypted.</summary>
 internal static class EncryptedText
 {
     public static byte[] Write<T>(T value, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps byte arrays as files in one of the program's folders.</summary>
+/// <summary>Saves byte arrays as files in one of the program's folders.</summary>
 public sealed class FileBinaryDataProvider : IBinaryDataProvider
 {
     private readonly string _path;
@@ -49,7 +49,7 @@ public sealed class FileBinaryDataProvider : IBinaryDataProvider
     }
 }
 
-/// <summary>Keeps byte arrays under keys; every operation tells whether it succeeded.</summary>
+/// <summary>Saves byte arrays by key; every method returns whether it succeeded.</summary>
 public interface IBinaryDataProvider
 {
     bool GetData(string key, [NotNullWhen(true)] out byte[]? data);
@@ -58,9 +58,9 @@ public interface IBinaryDataProvider
 
     bool RemoveData(string key);
 
-    /// <summary>The path of the key's file.</summary>
+    /// <summary>Returns the path of the key's file.</summary>
     string GetSaveKey(string key);
 }
 
-/// <summary>The folders in which a <see cref="FileBinaryDataProvider"/> can keep its files.</summary>
+/// <summary>The folders that a <see cref="FileBinaryDataProvider"/> can use.</summary>
 public enum FileDataType { GameSave, GameContent, OpsSave, OpsContent }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Loaded objects kept in memory under the hash of their file's name.</summary>
+/// <summary>Keeps loaded objects in memory, by the hash of their file's name.</summary>
 public sealed class FileCache<T>
 {
     private readonly Dictionary<int, T> _cache = [];
@@ -15,7 +15,7 @@ public sealed class FileCache<T>
 
     public bool TryGet(int hash, [MaybeNullWhen(false)] out T data) => _cache.TryGetValue(hash, out data);
 
-    /// <summary>Keeps an object, in place of the one that the hash had.</summary>
+    /// <summary>Adds an object, or replaces the one with the same hash.</summary>
     public void Add(int hash, T data) => _cache[hash] = data;
 
     public void Delete(int hash) => _cache.Remove(hash);

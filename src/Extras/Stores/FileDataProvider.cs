@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps each value in a file of its own; subclasses say what the file holds.</summary>
-/// <remarks>A value is encoded before its file is touched, and the file is replaced as a whole: a failure leaves the old value.</remarks>
+/// <summary>Saves each value to its own file; subclasses define the file format.</summary>
+/// <remarks>A value is encoded first, and its file is then replaced as a whole, so a failure leaves the old value intact.</remarks>
 public abstract class FileDataProvider : IPathDataProvider
 {
     private readonly string _prepath;
@@ -57,14 +57,14 @@ public abstract class FileDataProvider : IPathDataProvider
         if (HasKey<T>(key)) File.Delete(PathOf(key));
     }
 
-    /// <summary>Deletes the files right in the store's folder; folders in it stay.</summary>
+    /// <summary>Deletes the files in the store's folder, but no subfolders.</summary>
     public void DeleteAll()
     {
         if (!Directory.Exists(_prepath)) return;
         foreach (var file in Directory.GetFiles(_prepath)) File.Delete(file);
     }
 
-    /// <summary>Nothing is left to do: every value is on disk as soon as it is set.</summary>
+    /// <summary>Does nothing, because every value is written to the disk at once.</summary>
     public void ForceSave() { }
 
     protected abstract byte[] Encode<T>(T value);
@@ -74,7 +74,7 @@ public abstract class FileDataProvider : IPathDataProvider
     protected virtual string PathOf(string key) => StoreFolder.PathOf(_prepath, key);
 }
 
-/// <summary>Saved values that can also be reached by the full path of their file.</summary>
+/// <summary>A data provider that can also access values by the full path of their file.</summary>
 public interface IPathDataProvider : IDataProvider
 {
     void SetValueByFullPath<T>(string fullPath, T value);

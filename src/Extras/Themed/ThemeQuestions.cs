@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Further questions to the themes.</summary>
+/// <summary>Additional queries for themes.</summary>
 public static class ThemeQuestions
 {
     extension(ThemeManager)
     {
-        /// <summary>The colour for a key that is no text, such as a value of an enumeration.</summary>
+        /// <summary>Returns the colour for a key that isn't a text, such as an enumeration value.</summary>
         public static bool GetColorStatic(object? key, out SKColor color)
         {
             color = SKColor.Empty;
@@ -13,7 +13,7 @@ public static class ThemeQuestions
         }
     }
 
-    /// <summary>The style of the device's status bar in a theme; false when there is no such theme.</summary>
+    /// <summary>Returns the style of the device's status bar in a theme. False if the theme doesn't exist.</summary>
     public static bool GetStatusBarStyle(this ThemesCatalog catalog, int theme, bool useDefault, out StatusBarStyle style)
     {
         var settings = At(theme) ?? (catalog.Has(theme) ? At(catalog.DefaultThemeIndex) : null);

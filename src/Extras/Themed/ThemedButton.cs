@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Colours the states of a button from the theme.</summary>
+/// <summary>Sets the colours of a button's states from the theme.</summary>
 public sealed class ThemedButton(Button? button, params ThemeButtonProperty?[] properties) : ThemedComponent
 {
-    /// <summary>The colours with one state's taken from the theme; a key that it doesn't know changes nothing.</summary>
+    /// <summary>Returns the colours with one state's colour replaced by the theme's; unchanged if the theme lacks the key.</summary>
     public static ControlColors ApplyButtonPropertyToBlock(ThemeButtonProperty? property, ControlColors colorBlock)
     {
         if (property == null || !ThemeManager.GetColorStatic(property.Key, out var color)) return colorBlock;
@@ -29,9 +29,9 @@ public sealed class ThemedButton(Button? button, params ThemeButtonProperty?[] p
     }
 }
 
-/// <summary>The theme colour that a button takes in one state.</summary>
-/// <param name="UseAlpha">Off: the state keeps its own transparency.</param>
+/// <summary>The theme colour of a button in one state.</summary>
+/// <param name="UseAlpha">Whether the theme colour's transparency is used; otherwise the state keeps its own.</param>
 public sealed record ThemeButtonProperty(ButtonState State, string Key, bool UseAlpha = true);
 
-/// <summary>The states of a button that a theme can colour.</summary>
+/// <summary>The states of a button that have a theme colour.</summary>
 public enum ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 }

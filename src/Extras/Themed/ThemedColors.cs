@@ -2,15 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Colours a graphic with a key of the theme.</summary>
+/// <summary>Sets a graphic's colour from a theme key.</summary>
 public abstract class ThemedColorBase : ThemedComponent
 {
     public required string Key { get; set; }
 
-    /// <summary>The graphic to colour; the nearest on this node or below it unless set.</summary>
+    /// <summary>The graphic to colour; by default the nearest one on this node or below it.</summary>
     public Graphic? Graphic { get; set; }
 
-    /// <summary>Off: the graphic keeps its own transparency.</summary>
+    /// <summary>Whether the theme colour's transparency is used; otherwise the graphic keeps its own.</summary>
     public bool UseAlpha { get; set; } = true;
 
     protected override void OnApply()
@@ -24,21 +24,21 @@ public abstract class ThemedColorBase : ThemedComponent
     protected virtual void SelectItem() => Graphic ??= Node.GetBelow<Graphic>(inactive: true);
 }
 
-/// <summary>Colours a graphic with one of the common colours.</summary>
+/// <summary>Sets a graphic's colour to one of the common theme colours.</summary>
 public sealed class ThemedColorCommon : ThemedColorBase
 {
     [SetsRequiredMembers]
     public ThemedColorCommon(CommonThemeColor key) => Key = key.ToString();
 }
 
-/// <summary>Colours a graphic with one of the colours of the interface's elements.</summary>
+/// <summary>Sets a graphic's colour to one of the theme colours for interface elements.</summary>
 public sealed class UiElementsThemedColor : ThemedColorBase
 {
     [SetsRequiredMembers]
     public UiElementsThemedColor(UiElementsThemeColorKey key) => Key = key.ToString();
 }
 
-/// <summary>Sets colour properties of any component by their names.</summary>
+/// <summary>Sets colour properties of any component, which are given by name.</summary>
 public sealed class ThemedColorPropertyList(Component? target, params ThemedColorProperty[] properties) : ThemedComponent
 {
     protected override void OnApply()
@@ -53,5 +53,5 @@ public sealed class ThemedColorPropertyList(Component? target, params ThemedColo
     }
 }
 
-/// <summary>A theme colour and the name of the colour property that takes it.</summary>
+/// <summary>A theme colour, and the name of the property that it is assigned to.</summary>
 public sealed record ThemedColorProperty(string Key, string Name);

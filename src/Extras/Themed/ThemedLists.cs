@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Themes many things with one component.</summary>
+/// <summary>The base of components that apply the theme to several elements.</summary>
 public abstract class ThemedListBase<T> : ThemedComponent
 {
     private readonly List<T> _elements = [];
 
     public IReadOnlyList<T> Elements => _elements;
 
-    /// <summary>Adds an element; it takes the current theme at once, on a hidden node when that is shown again.</summary>
+    /// <summary>Adds an element and applies the current theme to it. If the node is hidden, this happens when it is shown again.</summary>
     public void Add(T? element)
     {
         if (element == null) return;
@@ -24,21 +24,21 @@ public abstract class ThemedListBase<T> : ThemedComponent
     }
 }
 
-/// <summary>Themes one component with one key.</summary>
+/// <summary>The base of components that apply one theme key to one component.</summary>
 public abstract class ThemedSingleBase<T> : ThemedComponent where T : Component
 {
     public string Key { get; set; } = "";
 
-    /// <summary>What is themed; the component of that type on this node unless set.</summary>
+    /// <summary>The component to change; by default the one of that type on this node.</summary>
     public T? Target { get; set; }
 
-    /// <summary>Whether the target may also stand on a node below this one.</summary>
+    /// <summary>Whether the target is also searched on the nodes below this one.</summary>
     public bool FindInChildren { get; set; }
 
     protected override void OnInitialize() => Target ??= Node.Get<T>() ?? (FindInChildren ? Node.GetBelow<T>(inactive: true) : null);
 }
 
-/// <summary>Colours many graphics.</summary>
+/// <summary>Sets the colours of several graphics.</summary>
 public sealed class ThemedColorList : ThemedListBase<ThemedColorData>
 {
     protected override void Apply(ThemedColorData element)
@@ -48,10 +48,10 @@ public sealed class ThemedColorList : ThemedListBase<ThemedColorData>
     }
 }
 
-/// <summary>A graphic and the theme colour that it takes.</summary>
+/// <summary>A graphic and its theme colour.</summary>
 public sealed record ThemedColorData(Graphic? Graphic, string Key, bool UseAlpha = true);
 
-/// <summary>Gives many images their pictures.</summary>
+/// <summary>Sets the pictures of several images.</summary>
 public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
 {
     protected override void Apply(ThemedSpriteData element)
@@ -62,10 +62,10 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
     }
 }
 
-/// <summary>An image and the theme picture that it shows.</summary>
+/// <summary>An image and its theme picture.</summary>
 public sealed record ThemedSpriteData(Image? Image, string Key, bool IsSetNativeSize = false);
 
-/// <summary>Shows or hides many nodes.</summary>
+/// <summary>Shows or hides several nodes.</summary>
 public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
 {
     protected override void Apply(ThemedStateData element)
@@ -74,10 +74,10 @@ public sealed class ThemedStateList : ThemedListBase<ThemedStateData>
     }
 }
 
-/// <summary>A node and the theme state that shows or hides it.</summary>
+/// <summary>A node, and the theme state that shows or hides it.</summary>
 public sealed record ThemedStateData(Node? Object, string Key);
 
-/// <summary>Switches many components on or off.</summary>
+/// <summary>Enables or disables several components.</summary>
 public sealed class ThemedComponentStateList : ThemedListBase<ThemedComponentStateData>
 {
     protected override void Apply(ThemedComponentStateData element)
@@ -86,5 +86,5 @@ public sealed class ThemedComponentStateList : ThemedListBase<ThemedComponentSta
     }
 }
 
-/// <summary>A component and the theme state that switches it.</summary>
+/// <summary>A component, and the theme state that enables or disables it.</summary>
 public sealed record ThemedComponentStateData(Component? Component, string Key);

@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Gives an image the theme's picture for a key.</summary>
+/// <summary>Sets an image's picture from a theme key.</summary>
 public abstract class ThemedSpriteBase : ThemedComponent
 {
     public required string Key { get; set; }
 
-    /// <summary>The image to change; the nearest on this node or below it unless set.</summary>
+    /// <summary>The image to change; by default the nearest one on this node or below it.</summary>
     public Image? Image { get; set; }
 
     protected override void OnApply()
@@ -21,7 +21,7 @@ public abstract class ThemedSpriteBase : ThemedComponent
     protected virtual void SelectItem() => Image ??= Node.GetBelow<Image>(inactive: true);
 }
 
-/// <summary>Gives an image one of the common pictures.</summary>
+/// <summary>Sets an image's picture to one of the common theme pictures.</summary>
 public sealed class ThemedSpriteCommon : ThemedSpriteBase
 {
     [SetsRequiredMembers]

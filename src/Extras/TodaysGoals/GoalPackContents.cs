@@ -1,19 +1,19 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Opens the packs of secret levels to other parts of a game. Nothing is downloaded for that.</summary>
+/// <summary>Gives other parts of a game access to the packages of secret levels. Nothing is downloaded.</summary>
 public static class GoalPackContents
 {
     private static readonly QvrResourceManager Reader = new();
 
-    /// <summary>Whether the pack is there from which the player gets his secret level.</summary>
+    /// <summary>Whether the package with the player's current secret level is downloaded.</summary>
     public static bool IsActualPackDownloaded(this TodaysGoalsController goals) =>
         goals.LevelsProvider.Initialized.HasCome && goals.Packages.IsPackageExist(goals.LevelsProvider.Data.ActualSequence);
 
-    /// <summary>A document of a pack, by the pack's number; empty when either is missing.</summary>
+    /// <summary>Returns a text file of a package, by the package's number; empty if either is missing.</summary>
     public static string GetResourceString(this TodaysGoalsController goals, int sequence, string fileName) =>
         goals.Packages.FileOf(sequence) is { } file ? Reader.GetResourceString(file, fileName) : "";
 
-    /// <summary>The same as it stands; null when either is missing.</summary>
+    /// <summary>Returns a file of a package as bytes, by the package's number; null if either is missing.</summary>
     public static byte[]? GetResourceBytes(this TodaysGoalsController goals, int sequence, string assetName) =>
         goals.Packages.FileOf(sequence) is { } file ? Reader.GetResourceBytes(file, assetName) : null;
 }

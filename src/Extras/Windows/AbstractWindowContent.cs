@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The base of a part of a window that goes through everything that the window's view goes through.</summary>
+/// <summary>The base of a part of a window that receives the same lifecycle calls as the window's view.</summary>
 public abstract class AbstractWindowContent : Component
 {
     public abstract void OnInit(object? data);

@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Where the parts of elements are, and other names for what these do.</summary>
+/// <summary>Additional access to the parts of interface elements, and alternative method names.</summary>
 public static class ElementQuestions
 {
     extension<TView>(BaseBanner<TView> banner) where TView : class
     {
-        /// <summary>What comes and goes.</summary>
+        /// <summary>The node that is shown and hidden.</summary>
         public Node GetRoot => banner.Node;
 
         public Group? GetCanvasGroup => banner.CanvasGroup;
@@ -13,7 +13,7 @@ public static class ElementQuestions
 
     extension(WindowsManager windows)
     {
-        /// <summary>The canvas on the same node, if there is one.</summary>
+        /// <summary>The canvas on the same node; null if there is none.</summary>
         public Canvas? Canvas => windows.Node.Get<Canvas>();
     }
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Lets a menu's popup fade in; on phones its body also rises from below.</summary>
+/// <summary>Fades in a menu's popup; on phones, its content also slides in from below.</summary>
 public sealed class PopupShowAnimationMenuMode(IReadOnlyList<Group> fadeContent, Node? moveContent) : Component, IShowAnimation
 {
     private bool _isTablet;
@@ -22,7 +22,7 @@ public sealed class PopupShowAnimationMenuMode(IReadOnlyList<Group> fadeContent,
         if (!_isTablet) moveContent?.LocalPositionTo(Vector2.Zero, MoveShowingContent).Ease(Easing.OutQuart);
     }
 
-    /// <summary>Puts everything where a showing begins.</summary>
+    /// <summary>Resets everything to the start of the animation.</summary>
     public void ResetTransformPosition()
     {
         if (!_isTablet && moveContent != null) moveContent.LocalPosition = new Vector2(0, -Node.Height / 2);
@@ -34,7 +34,7 @@ public sealed class PopupShowAnimationMenuMode(IReadOnlyList<Group> fadeContent,
     protected override void OnEnable() => ResetTransformPosition();
 }
 
-/// <summary>Lets a menu's popup fade out; on phones its body also sinks below the screen.</summary>
+/// <summary>Fades out a menu's popup; on phones, its content also slides out below the screen.</summary>
 public sealed class PopupHideAnimationMenuMode(IReadOnlyList<Group> fadeContent, Node? moveContent) : Component, IHideAnimation
 {
     private const float BelowScreen = 150;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Animations;
 
-/// <summary>Lets sheets rise over the screen, push back the sheet below, or take its place from the side.</summary>
+/// <summary>The transition between sheets: a new sheet slides up over the one below and pushes it back, or replaces it from the side.</summary>
 public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType openType) : IWindowTransition
 {
     private const float AnimationDuration = 0.3f, BlackoutDuration = 0.15f, ScaleFactor = 0.95f, Offset = 12;
@@ -33,7 +33,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
             next.PlayBackgroundFade(QuorTransitionType.Forward, AnimationDuration, Curve);
             return;
         }
-        // The sheet below steps back: its upper edge stays a little above that of the new one.
+        // The sheet below shrinks and moves up, so that its upper edge stays visible above the new one.
         var below = old.GetContent();
         float up = Offset / ScaleFactor + (below.Height - ScaleFactor * below.Height) / 2;
         below.ScaleTo(ScaleFactor, AnimationDuration).Ease(Curve).InRealTime();
@@ -98,7 +98,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
     });
 }
 
-/// <summary>Names the parts of a sheet that move and darken.</summary>
+/// <summary>Holds the parts of a sheet that are moved and darkened during a transition.</summary>
 public sealed class ModalWindowBehaviour(Node contentRect, Graphic background, Group contentBlackout, Group fullBlackout, Mask? mask = null)
     : Component, IAnimatedModalWindow
 {
@@ -139,7 +139,7 @@ public sealed class ModalWindowBehaviour(Node contentRect, Graphic background, G
     }
 }
 
-/// <summary>A component on a window that is a sheet: its content moves while what lies behind it darkens.</summary>
+/// <summary>A component on a sheet window, whose content moves while the background darkens.</summary>
 public interface IAnimatedModalWindow
 {
     Node GetContent();
@@ -150,23 +150,23 @@ public interface IAnimatedModalWindow
 
     void EnableBackground();
 
-    /// <summary>Darkens the whole sheet, which another one covers.</summary>
+    /// <summary>Darkens the whole sheet while another one covers it.</summary>
     void PlayModalFullBlackout(QuorTransitionType type, float duration, Func<float, float> curve);
 
-    /// <summary>Darkens the sheet's content while another one takes its place.</summary>
+    /// <summary>Darkens the sheet's content while another one replaces it.</summary>
     void PlayModalContentBlackout(QuorTransitionType type, float duration, Func<float, float> curve);
 
-    /// <summary>Whether the sheet hides what reaches over its edges.</summary>
+    /// <summary>Sets whether content outside the sheet's edges is hidden.</summary>
     void SetMask(bool isOn);
 }
 
-/// <summary>Whether a sheet comes over the others or takes the place of one.</summary>
+/// <summary>Whether a sheet opens over the others or replaces one.</summary>
 public enum ModalOpenType { New, Change }
 
-/// <summary>Lets a dark layer come and go with a transition; its own transparency stays what it was.</summary>
+/// <summary>Fades a dark layer in or out during a transition, and restores its original transparency.</summary>
 internal static class Blackout
 {
-    /// <param name="staysOn">Whether it is still there after it has come.</param>
+    /// <param name="staysOn">Whether the layer stays visible after it has faded in.</param>
     public static void Fade(Graphic layer, QuorTransitionType type, float duration, Func<float, float> curve, bool staysOn = false)
     {
         if (type is not (QuorTransitionType.Forward or QuorTransitionType.Back)) throw new ArgumentOutOfRangeException(nameof(type), type, null);
@@ -181,7 +181,7 @@ internal static class Blackout
     }
 }
 
-/// <summary>Names the part of a window that slides, and the dark layer over it.</summary>
+/// <summary>Holds the part of a window that slides during a transition, and the dark layer over it.</summary>
 public sealed class TransitionWindowBehaviour(Node contentRect, Graphic contentBlackout) : Component, IAnimatedTransitionWindow
 {
     public Node GetContent() => contentRect;
@@ -192,7 +192,7 @@ public sealed class TransitionWindowBehaviour(Node contentRect, Graphic contentB
     public void DisableBlackout() => contentBlackout.Node.Active = false;
 }
 
-/// <summary>The same slide, while the window that stays underneath darkens or brightens.</summary>
+/// <summary>The slide transition, which also darkens or brightens the window underneath.</summary>
 public sealed class QuorTransitionWithFading(QuorTransitionType type, QuorTransitionDirection direction) : QuorTransition(type, direction)
 {
     public override void Transition(Node oldWindow, Node newWindow, Action onComplete)

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI;
 
-/// <summary>Swipes the new window over the old one, in the game's time.</summary>
+/// <summary>Slides the new window in over the old one, in game time.</summary>
 public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Node oldWindow, Node newWindow, Action onComplete)
@@ -10,7 +10,7 @@ public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationTy
     }
 }
 
-/// <summary>Swipes the old window away from the new one, in the game's time.</summary>
+/// <summary>Slides the old window out to reveal the new one, in game time.</summary>
 public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Node oldWindow, Node newWindow, Action onComplete)

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Blueprints that are named but not given: a downloaded package says with this which of the built-in windows it uses.</summary>
+/// <summary>Window blueprints that are stored by name only, for downloaded packages that use the program's built-in windows.</summary>
 public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 {
     public DeviceBlueprintsLazy Phone { get; init; } = new();
@@ -30,7 +30,7 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 
     public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).GetAllObjects();
 
-    /// <summary>Adds everything that other settings have, after what is here already.</summary>
+    /// <summary>Adds all blueprints of other settings after the existing ones.</summary>
     public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
     {
         if (uiSceneSettings == null) return;
@@ -48,7 +48,7 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
     private DeviceBlueprintsLazy Own(bool isTablet) => isTablet ? Tablet : Phone;
 }
 
-/// <summary>Several settings as one: the first that has an answer gives it.</summary>
+/// <summary>Combines several settings; the first one that has a blueprint provides it.</summary>
 public sealed class UiSceneSettingsAggregate(params IReadOnlyList<UiSceneSettingsBase> settings) : UiSceneSettingsBase
 {
     public override Blueprint? GetViewController(Type type, bool isTablet) => First(s => s.GetViewController(type, isTablet));
@@ -79,7 +79,7 @@ public sealed class UiSceneSettingsAggregate(params IReadOnlyList<UiSceneSetting
     }
 }
 
-/// <summary>The blueprints for one kind of device, by the names of resources.</summary>
+/// <summary>The blueprints for one kind of device, stored as resource names.</summary>
 public sealed class DeviceBlueprintsLazy
 {
     public List<ViewData> Views { get; init; } = [];
@@ -88,14 +88,14 @@ public sealed class DeviceBlueprintsLazy
 
     public List<ViewData> Objects { get; init; } = [];
 
-    /// <summary>The first entry that can stand for a class, or -1.</summary>
+    /// <summary>Returns the index of the first entry that fits a class, or -1.</summary>
     public static int FindIndex(List<ViewData> list, Type type) => list.FindIndex(d => d.IsSuitable(type));
 
     public Blueprint? GetView(Type type) => Find(Views, type);
 
     public Blueprint? GetViewController(Type type) => Find(ViewControllers, type);
 
-    /// <summary>Null also when the resource turns out to make something else.</summary>
+    /// <summary>Returns the blueprint of a class; null also if the resource creates another class.</summary>
     public Blueprint? FindObject<T>() => Find(Objects, typeof(T)) is { } found && found.Type.IsAssignableTo(typeof(T)) ? found : null;
 
     public IEnumerable<Blueprint> GetAllVc() => All(ViewControllers);
@@ -104,7 +104,7 @@ public sealed class DeviceBlueprintsLazy
 
     public IEnumerable<Blueprint> GetAllObjects() => All(Objects);
 
-    /// <summary>Brings the names of the classes up to date after blueprints were replaced.</summary>
+    /// <summary>Updates the stored class names after blueprints were replaced.</summary>
     public void CollectData()
     {
         foreach (var list in (ReadOnlySpan<List<ViewData>>)[Views, ViewControllers, Objects])
@@ -131,14 +131,14 @@ public sealed class DeviceBlueprintsLazy
     private static Blueprint? Find(List<ViewData> list, Type type) => FindIndex(list, type) is >= 0 and var index ? list[index].View : null;
 }
 
-/// <summary>Names a blueprint among the program's resources, which is taken from there when it is first needed.</summary>
+/// <summary>A blueprint among the program's resources, which is loaded when first needed.</summary>
 /// <param name="Object">The resource's path.</param>
-/// <param name="TypeStr">The full name of the class that the blueprint makes.</param>
+/// <param name="TypeStr">The full name of the class that the blueprint creates.</param>
 public sealed record ViewData(string Object, string TypeStr)
 {
     private readonly Blueprint? _view;
 
-    /// <summary>The blueprint that is named; one that is set here takes its place, and the names stay.</summary>
+    /// <summary>The named blueprint. Setting another one replaces it but keeps the names.</summary>
     [JsonIgnore]
     public Blueprint? View
     {
@@ -148,13 +148,13 @@ public sealed record ViewData(string Object, string TypeStr)
 
     private bool IsSet => _view != null || Object.Length > 0;
 
-    /// <summary>An entry for a blueprint that is at hand.</summary>
+    /// <summary>Creates an entry for a blueprint that is already loaded.</summary>
     public static ViewData Of(Blueprint blueprint) => new ViewData("", "").SetObject(blueprint);
 
-    /// <summary>The entry with another blueprint and the name of its class.</summary>
+    /// <summary>Returns the entry with another blueprint and the name of its class.</summary>
     public ViewData SetObject(Blueprint blueprint) => this with { View = blueprint, TypeStr = blueprint.Type.FullName ?? "" };
 
-    /// <summary>Whether it can stand for a class: it makes that class or one that it derives from.</summary>
+    /// <summary>Whether the blueprint creates the given class or one of its base classes.</summary>
     public bool IsSuitable(Type type)
     {
         if (!IsSet || TypeStr.Length == 0) return false;

@@ -1,9 +1,9 @@
 namespace Twinsight.Game.ThemeNativeProviders;
 
-/// <summary>Knows whether the system shows its windows dark.</summary>
+/// <summary>Reports whether the system uses dark mode.</summary>
 public interface IThemeProvider
 {
-    /// <summary>Raised when the system's theme changes, on any thread.</summary>
+    /// <summary>Raised when the system's theme changes; may be called on any thread.</summary>
     event Action<Theme>? OnThemeChanged;
 
     bool IsInDarkMode();
@@ -11,7 +11,7 @@ public interface IThemeProvider
     void OnApplicationFocus(bool state);
 }
 
-/// <summary>Asks the desktop for its theme, and again whenever the player comes back to the game.</summary>
+/// <summary>Reads the desktop's theme, and checks it again whenever the game's window gets the focus.</summary>
 public sealed class ThemeProviderDesktop(Device device) : IThemeProvider
 {
     private bool _wasDark = device.IsDark;
@@ -28,7 +28,7 @@ public sealed class ThemeProviderDesktop(Device device) : IThemeProvider
     }
 }
 
-/// <summary>Hears of the system's theme from a device that reports each change but can't be asked.</summary>
+/// <summary>Receives theme changes from a device that reports each change but can't be queried.</summary>
 public sealed class ThemeProviderIOs : IThemeProvider
 {
     public ThemeProviderIOs() => MessageHandler.OnThemeChanged += isDark => OnThemeChanged?.Invoke(isDark ? Theme.Dark : Theme.Light);
@@ -39,10 +39,10 @@ public sealed class ThemeProviderIOs : IThemeProvider
 
     public void OnApplicationFocus(bool state) { }
 
-    /// <summary>Where the device reports.</summary>
+    /// <summary>Receives the device's reports.</summary>
     public static class MessageHandler
     {
-        /// <summary>Raised with whether the system is dark now.</summary>
+        /// <summary>Raised with whether the system now uses dark mode.</summary>
         public static event Action<bool>? OnThemeChanged;
 
         public static void OnThemeChangedCallback(bool isInDarkMode) => OnThemeChanged?.Invoke(isInDarkMode);

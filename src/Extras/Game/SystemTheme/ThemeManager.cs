@@ -1,8 +1,8 @@
 namespace Twinsight.Game.Scripts;
 
 /// <summary>
-/// Lets the theme module follow the system's dark mode. For screens outside of the game, which has a setting of its own
-/// (<see cref="TwinsightThemeManager"/>): the two must not be in one scene.
+/// Switches the theme with the system's dark mode. For screens outside the game, which has its own setting (<see cref="TwinsightThemeManager"/>): the two must
+/// not be used in one scene.
 /// </summary>
 public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
 {
@@ -29,7 +29,7 @@ public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
         }
     }
 
-    /// <summary>Whether the theme stays, whatever the system does.</summary>
+    /// <summary>Whether the theme ignores changes of the system's theme.</summary>
     public bool IsThemeLocked
     {
         get => App.Current.Preferences.GetInt(IsThemeLockedKey) == 1;
@@ -40,7 +40,7 @@ public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
 
     public void Unsubscribe(Action<Theme> handler) => OnThemeChange -= handler;
 
-    /// <summary>Tells everybody a theme, whether it is another one or not.</summary>
+    /// <summary>Raises <see cref="OnThemeChange"/>, even if the theme is the same as before.</summary>
     public void OnThemeChanged(Theme theme) => OnThemeChange?.Invoke(theme);
 
     public void ChangeTheme(Theme theme)
