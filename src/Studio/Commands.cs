@@ -1,6 +1,6 @@
 namespace Twinsight.Studio;
 
-/// <summary>The studio's command line: finds the command that is meant, or says which there are.</summary>
+/// <summary>The studio's command line: runs the given command, or prints the list of commands.</summary>
 public static class Commands
 {
     private const string Help = $"""
@@ -42,7 +42,7 @@ public static class Commands
         Pictures are written to .cache/art.
         """;
 
-    /// <summary>The program's exit code: 0 when all is well, 1 when something is wrong with the work, 2 for a command that there is not.</summary>
+    /// <summary>Returns the program's exit code: 0 for success, 1 if a command fails or finds faults, 2 for an unknown command.</summary>
     public static int Run(string[] args)
     {
         switch (args)

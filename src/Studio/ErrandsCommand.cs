@@ -1,24 +1,24 @@
 namespace Twinsight.Studio;
 
-/// <summary>Paints the little scenes in which animals bring something, as the game shows them: places, and all that moves in them.</summary>
+/// <summary>Paints the backgrounds and the moving things of the errands, the short scenes in which animals bring something.</summary>
 public static class ErrandsCommand
 {
     public const string Help = """
         errands [name]...                      paint the animals' little scenes anew, or only the places and drawings that are named
         """;
 
-    // In units of the scene. A place is as fine as a level; what moves before it is also seen nearer.
+    // The size of a scene in its own units, and the pixels per unit: as many as in a level for backgrounds, more for things, which are also shown enlarged.
     private const int Width = 580, Height = 370;
     private const float PlaceFineness = 2.1f, ThingFineness = 3;
 
-    // From the first drawing with such a name on, all hides what comes out of the ground.
+    // The first drawing whose name begins with this starts the foreground, which hides things that come out of the ground.
     private const string Front = "front";
 
     private static readonly string[] Hours = ["day", "evening"];
 
     private static readonly SceneLight Day = new(new SKColor(0xfff0c8), new SKColor(0x4a3c80), SKColors.White, SKColors.White, 0, 0, 0);
 
-    /// <summary>The exit code.</summary>
+    /// <summary>Paints the scenes with the given names, or all of them, and returns the exit code.</summary>
     public static int Run(string[] names)
     {
         try
@@ -27,7 +27,7 @@ public static class ErrandsCommand
             Directory.CreateDirectory(folder);
             foreach (string file in Chosen(Path.Combine(sources, "places"), "*.xml"))
                 foreach (string hour in Hours) PaintPlace(file, hour, Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(file)}-{hour}"));
-            // What is brought shines by itself.
+            // Things that animals bring glow by themselves, so they get less shading.
             foreach (var (kind, form) in new[] { ("things", 0.6f), ("brought", 0.25f) })
                 foreach (string file in Chosen(Path.Combine(sources, kind), "*.svg"))
                     PaintThing(file, form, Path.Combine(folder, Path.GetFileNameWithoutExtension(file)));

@@ -1,6 +1,6 @@
 namespace Twinsight.Studio;
 
-/// <summary>Paints the landscape on which all pages stand, in the parts from which the game puts it together for each window.</summary>
+/// <summary>Paints the landscape behind all pages, in separate parts that the game combines to fit each window.</summary>
 public static class GroundCommand
 {
     public const string Help = """
@@ -11,10 +11,10 @@ public static class GroundCommand
 
     private static readonly string[] Hours = ["day", "night"];
 
-    // The far hills are soft; who sits in a corner has a face.
+    // The far hills are blurry and need fewer pixels than the animals in the corners.
     private static (int Width, float Fineness) SizeOf(string part) => part == "far" ? (1600, 1) : (460, 2);
 
-    /// <summary>The exit code.</summary>
+    /// <summary>Paints all parts and returns the exit code.</summary>
     public static int Run()
     {
         try

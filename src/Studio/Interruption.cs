@@ -1,6 +1,6 @@
 namespace Twinsight.Studio;
 
-/// <summary>Lets whoever presses Ctrl+C stop what is under way without losing what is finished.</summary>
+/// <summary>Turns Ctrl+C into a cancellation token, so that a command can stop without losing its finished results.</summary>
 internal sealed class Interruption : IDisposable
 {
     private readonly CancellationTokenSource _stop = new();

@@ -4,7 +4,7 @@ using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
 
-/// <summary>Gathers what the libraries' makers ask to be handed on with them: who they are, and each licence once.</summary>
+/// <summary>Writes the licences of all libraries to one text, with their owners and without repeating equal licences.</summary>
 public static class Licences
 {
     public const string Help = """
@@ -14,13 +14,13 @@ public static class Licences
 
     private sealed record Package(string Name, string Licence, string Owner, string[] Texts);
 
-    /// <param name="packages">The folder in which the computer keeps the packages.</param>
+    /// <param name="packages">The folder in which the computer stores downloaded packages.</param>
     public static int Write(string file, string packages, IReadOnlyList<string> names)
     {
         Package[] libraries = [.. names.Select(name => Read(Path.Combine(packages, name.ToLowerInvariant())))];
         var text = new StringBuilder("Twinsight is put together with these libraries:\n\n");
         foreach (var package in libraries) text.Append($"{package.Name}: {package.Licence}, {package.Owner}\n");
-        // Many bring the same text, and some only the name of a licence that another one brings.
+        // Many libraries have the same licence text, and some only name a licence whose text another library includes.
         foreach (var same in libraries.SelectMany(static package => package.Texts.Select(text => (package.Name, Text: text))).GroupBy(static part => part.Text))
             text.Append($"\n\n{new string('=', 80)}\n{string.Join(", ", same.Select(static part => part.Name))}\n{new string('=', 80)}\n\n{same.Key}\n");
         Files.Replace(file, Encoding.UTF8.GetBytes(text.ToString()));

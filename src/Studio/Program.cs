@@ -1,6 +1,6 @@
 try
 {
-    // Nearly every command paints.
+    // Nearly every command paints, which requires the system's graphics libraries.
     Twinsight.Engine.SystemLibraries.Check();
 }
 catch (PlatformNotSupportedException e)

@@ -4,7 +4,7 @@ using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
 
-/// <summary>Draws the program's icon as each system wants it.</summary>
+/// <summary>Creates the program's icon in the formats of Windows, macOS and Linux.</summary>
 public static class ProgramIcon
 {
     public const string Help = """
@@ -31,7 +31,7 @@ public static class ProgramIcon
         int at = head + entry * pictures.Length;
         for (int i = 0; i < pictures.Length; i++)
         {
-            // A side of 256 is written as 0.
+            // The file format stores a size of 256 as 0.
             file.AddRange([(byte)WindowsSizes[i], (byte)WindowsSizes[i], 0, 0]);
             Add16(1, 32);
             Add32(pictures[i].Length);

@@ -5,7 +5,7 @@ using Twinsight.Workshop.Sound.Score;
 
 namespace Twinsight.Studio;
 
-/// <summary>The command line of the sound studio: renders the scores, checks what came out, helps to balance a piece.</summary>
+/// <summary>The sound commands: they render the scores, check the results, and help to balance the parts of a piece.</summary>
 public static class SoundCommand
 {
     public const string Help = """
@@ -14,7 +14,7 @@ public static class SoundCommand
         sound balance <piece.music>            how loud each part of a piece is, alone
         """;
 
-    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
         try

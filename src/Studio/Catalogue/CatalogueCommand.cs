@@ -4,7 +4,7 @@ using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
 
-/// <summary>The commands for the game's list of levels, and for all that the content server gives out.</summary>
+/// <summary>The commands that extend and check the game's list of levels, and that create all files of the content server.</summary>
 public static class CatalogueCommand
 {
     public const string Help = """
@@ -16,10 +16,10 @@ public static class CatalogueCommand
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         """;
 
-    // In the catalogue's columns.
+    // The width of the column with the names in the catalogue's file.
     private const int NameWidth = 38;
 
-    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
         using var stop = new Interruption();
@@ -50,7 +50,7 @@ public static class CatalogueCommand
 
     private static int Begin(int count, CancellationToken stop)
     {
-        // What is already there again stays when this is stopped: then "ladder" and "crown" go on.
+        // If this is interrupted, the levels chosen so far are kept, and "ladder" and "crown" continue from there.
         Rewrite(static text => Keep(Keep(text, "Premium", 0), "Ladder", LadderShape.Welcome - 1));
         return Continue(count, stop) + Crown(stop);
     }
@@ -73,11 +73,11 @@ public static class CatalogueCommand
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
         var maker = Maker(catalogue, stop);
-        // The tutorial is the first.
+        // Index 0 is the tutorial.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
             var level = maker.Next(source => IsGood(source, stop));
-            // One by one, so that nothing is lost when this is stopped.
+            // Each level is saved at once, so that nothing is lost if this is interrupted.
             string stage = StagePlace.Of(i) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
             Rewrite(text => Add(text, "Ladder", stage + LineOf(level)));
             Console.WriteLine($"{i,4} {level.Name}");
@@ -137,7 +137,7 @@ public static class CatalogueCommand
     {
         using var level = Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop });
         var bustle = new Bustle(level.Background);
-        // Early levels show no more.
+        // Early levels show at most eight differences.
         return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => Ease.Of(level, sprite, bustle));
     }
 
@@ -159,7 +159,7 @@ public static class CatalogueCommand
     private static string LineOf(CatalogueLevel level) =>
         $$"""    { "Name": {{$"\"{level.Name}\",",-NameWidth}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
 
-    // As text, because people write comments into this file.
+    // The file is edited as text, to keep the comments that developers write in it.
     private static string Add(string catalogue, string list, string line)
     {
         var (start, end) = Find(catalogue, list);
@@ -167,7 +167,7 @@ public static class CatalogueCommand
         return last < 0 ? $"{catalogue[..start]}\n{line}\n  {catalogue[end..]}" : $"{catalogue[..(last + 1)]},\n{line}{catalogue[(last + 1)..]}";
     }
 
-    /// <summary>The catalogue with only the first levels of a list.</summary>
+    /// <summary>Returns the catalogue with a list shortened to its first levels.</summary>
     private static string Keep(string catalogue, string list, int levels)
     {
         var (start, end) = Find(catalogue, list);
@@ -176,7 +176,7 @@ public static class CatalogueCommand
         return $"{catalogue[..kept]}\n  {catalogue[end..]}";
     }
 
-    // What stands between a list's brackets.
+    // Finds the text between a list's brackets.
     private static (int Start, int End) Find(string catalogue, string list)
     {
         int start = catalogue.IndexOf('[', catalogue.IndexOf($"\"{list}\":", StringComparison.Ordinal)) + 1;

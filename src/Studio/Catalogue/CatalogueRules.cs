@@ -2,31 +2,31 @@ using System.Globalization;
 
 namespace Twinsight.Studio;
 
-/// <summary>What a catalogue must keep to, whoever wrote it.</summary>
+/// <summary>The rules for a catalogue, whether its levels were chosen by hand or by the program.</summary>
 internal static class CatalogueRules
 {
-    /// <summary>So many others come before a picture returns on the ladder, at whatever hour.</summary>
+    /// <summary>The minimum number of levels between two levels of the same place on the ladder, at any hour.</summary>
     public const int Others = 36;
 
-    /// <summary>Of so many levels in a row, a quarter may have the same thing among their differences.</summary>
+    /// <summary>The number of consecutive levels in which one thing may be among the differences of at most a quarter.</summary>
     public const int PropsWindow = 20;
 
     public const int MostOfProp = PropsWindow / 4;
 
-    /// <summary>So many visits to a place are still remembered: other things differ then, or at other spots, but for a few.</summary>
+    /// <summary>The number of earlier levels of a place that players remember. At most <see cref="MostRepeated"/> of their differences may repeat.</summary>
     public const int Remembered = 2;
 
     public const int MostRepeated = 2;
 
-    // Of its differences, so many may be things that were not drawn for the place.
+    // The maximum number of a level's differences whose things weren't drawn for its place.
     private const int MostStrays = 5;
 
-    // How much of a level's square for menus that of another level may show too, in percent.
+    // The maximum overlap, in percent, of a level's preview with the preview of another level of the same picture.
     private const int MostOfSquare = 75;
 
     private const int MostDifferences = 12;
 
-    /// <summary>Everything that breaks a rule, one sentence each.</summary>
+    /// <summary>Returns a sentence for each broken rule.</summary>
     public static List<string> Check(LevelCatalogue catalogue, string levelsFolder)
     {
         var complaints = new List<string>();
@@ -59,7 +59,7 @@ internal static class CatalogueRules
         return complaints;
     }
 
-    // Whether a level fits behind those that players have met before.
+    // Checks the last level against the earlier ones.
     private static void CheckLast(List<Encounter> ladder, int pictures, List<string> complaints)
     {
         var level = ladder[^1];
@@ -72,7 +72,7 @@ internal static class CatalogueRules
         complaints.AddRange(Again(level, visits));
     }
 
-    /// <summary>What is wrong with a made level for players who know its place.</summary>
+    /// <summary>Returns the rules that a generated level breaks for players who already know its place.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
     public static List<string> Again(Encounter level, IReadOnlyList<Encounter> visits)
     {
@@ -86,11 +86,11 @@ internal static class CatalogueRules
         return complaints;
     }
 
-    /// <summary>What differs in too many of these levels.</summary>
+    /// <summary>Returns the things that differ in too many of these levels.</summary>
     public static List<string> WornProps(IReadOnlyCollection<Encounter> levels) =>
         [.. levels.SelectMany(level => level.Props).CountBy(prop => prop).Where(prop => prop.Value > MostOfProp).Select(prop => prop.Key)];
 
-    // A tutorial shows the differences with the lowest numbers, so that its hand never points at one that is missing.
+    // The tutorial shows the differences with the lowest numbers, so those that its hand points to must be among them.
     private static void CheckTutorial(TutorialLevel tutorial, string levelsFolder, List<string> complaints)
     {
         if (LevelSource.Parse(tutorial.Name, levelsFolder) is not { } source) return;

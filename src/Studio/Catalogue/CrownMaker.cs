@@ -1,14 +1,14 @@
 namespace Twinsight.Studio;
 
-/// <summary>Chooses the levels that players buy with coins: the best that a picture can give, of pictures that the ladder does not show just then.</summary>
+/// <summary>Chooses the premium levels, which players buy with coins: the best levels of pictures that the ladder doesn't show nearby.</summary>
 internal sealed class CrownMaker
 {
     private const int Differences = 12, Decks = 4, Attempts = 5;
 
-    // A place that the ladder or another of these levels shows within so many levels is met too often.
+    // The desired number of levels between a premium level and any other level of the same place.
     private const int Far = 18;
 
-    // The middle of the ladder: who pays wants to look closely, and to find all.
+    // The middle of the ladder's range, because players who pay want to look closely but also find everything.
     private const float Difficulty = 0.5f;
 
     private readonly Encounters _encounters = new();
@@ -22,9 +22,9 @@ internal sealed class CrownMaker
             _met.Add((i, _encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences)));
     }
 
-    /// <summary>The level that is offered before one of the ladder.</summary>
-    /// <param name="index">Of the ladder's level, counted from 0, the tutorial.</param>
-    /// <param name="isGood">Asked about every level: another choice of differences may be better.</param>
+    /// <summary>Returns the premium level that is offered before a level of the ladder.</summary>
+    /// <param name="index">The index of the ladder's level; 0 is the tutorial.</param>
+    /// <param name="isGood">Called for each candidate; if it returns false, another choice of differences is tried.</param>
     public CatalogueLevel Before(int index, Func<LevelSource, bool> isGood)
     {
         var chosen = _pictures.OrderByDescending(picture => Math.Min(Far, AwayFrom(index, level => level.Place == picture.Place)))
@@ -37,7 +37,7 @@ internal sealed class CrownMaker
         };
     }
 
-    // How many levels lie between a place of the ladder and the nearest of these.
+    // Returns the distance from an index of the ladder to the nearest matching level.
     private int AwayFrom(int index, Predicate<Encounter> those) =>
         _met.Where(met => those(met.Level)).Select(met => Math.Abs(met.Index - index)).DefaultIfEmpty(int.MaxValue).Min();
 

@@ -2,22 +2,22 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>What players meet in a level: which things differ, and where, in the picture as it was drawn.</summary>
-/// <param name="Place">The folder of the picture, which its hours share.</param>
-/// <param name="Props">What differs, each kind of thing once.</param>
-/// <param name="Strays">How many differences are things that were not drawn for the place.</param>
-/// <param name="Differences">Where each is, and its thing.</param>
-/// <param name="Square">What menus show of it.</param>
+/// <summary>What players see in a level: which things differ and where, in the coordinates of the picture before it is mirrored.</summary>
+/// <param name="Place">The name of the picture's folder, which is the same at all hours.</param>
+/// <param name="Props">The kinds of things that differ, each listed once.</param>
+/// <param name="Strays">The number of differences whose things weren't drawn for this place.</param>
+/// <param name="Differences">The thing and the position of each difference.</param>
+/// <param name="Square">The part of the picture that menus show as the level's preview.</param>
 internal sealed record Encounter(
     string Place, LevelSource Source, IReadOnlyCollection<string> Props, int Strays, IReadOnlyList<(string Thing, SKPoint At)> Differences, SKRectI Square)
 {
-    /// <summary>How many differences are only another colour or size.</summary>
+    /// <summary>The number of differences that only change a thing's colour or size.</summary>
     public int Plain { get; init; }
 
-    /// <summary>How many of its differences players are likely to miss, in percent of one.</summary>
+    /// <summary>The expected number of differences that players miss, in percent of one difference.</summary>
     public int Riddle { get; init; }
 
-    /// <summary>How many differences players have met in earlier levels: the same thing, or another at the same spot.</summary>
+    /// <summary>Returns the number of differences with the same thing or the same position as a difference of an earlier level.</summary>
     public int MetIn(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
@@ -25,35 +25,37 @@ internal sealed record Encounter(
             it.Thing == other.Thing || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
 
-    /// <summary>How many differences are the same thing at the same spot as in an earlier level: who comes back looks there first.</summary>
+    /// <summary>
+    /// Returns the number of differences with the same thing at the same position as in an earlier level, where returning players look first.
+    /// </summary>
     public int RepeatedFrom(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
         return Differences.Count(it => known.Exists(other => it.Thing == other.Thing && SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
 
-    /// <summary>How little of it is new to players who come back, belongs to the place and tells something.</summary>
+    /// <summary>Returns a penalty for differences that returning players know, that don't belong to the place, or that only change colour or size.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
     public int Dullness(IReadOnlyList<Encounter> visits) =>
         4 * RepeatedFrom(visits) + MetIn(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - Hand.MostStrays)
         + 2 * Math.Max(0, Plain - Differences.Count / 4);
 
-    /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>
+    /// <summary>Returns the largest overlap of the preview with that of an earlier level of the same picture, in percent.</summary>
     public int SquareOf(IEnumerable<Encounter> earlier) =>
         earlier.Where(level => level.Source.Picture == Source.Picture).Select(level => Heart.Common(Square, level.Square)).DefaultIfEmpty().Max();
 }
 
-/// <summary>Tells what players meet, and reads each picture only once for all its made levels.</summary>
+/// <summary>Creates <see cref="Encounter"/> records, and reads each picture only once for all its generated levels.</summary>
 internal sealed class Encounters
 {
     private readonly Dictionary<string, LevelMaker> _makers = [];
 
-    /// <param name="differences">How many are to be found; those with the lowest numbers are.</param>
+    /// <param name="differences">The number of differences that the level uses; those with the lowest numbers are used.</param>
     public Encounter Of(LevelSource source, int differences) => Of(source, SceneOf(source), differences);
 
     public Scene SceneOf(LevelSource source) => source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
 
-    /// <summary>All levels of a deck, see <see cref="LevelMaker"/>, as far as the picture has enough for them.</summary>
+    /// <summary>Returns the levels of a deck (see <see cref="LevelMaker"/>); fewer if the picture has too few possible changes.</summary>
     public List<Encounter> OfDeck(LevelSource drawn, int deck, int differences)
     {
         var levels = new List<Encounter>();
@@ -63,7 +65,7 @@ internal sealed class Encounters
         }
         catch (InvalidDataException)
         {
-            // The picture has too few changes for the hands that remain.
+            // The picture has too few possible changes for the remaining levels of the deck.
         }
         return levels;
     }

@@ -2,37 +2,36 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>Continues the ladder after the levels that stand in the catalogue. Those are never touched: players are somewhere among them.</summary>
+/// <summary>Adds levels to the end of the ladder. The existing levels never change, because players have already reached them.</summary>
 /// <remarks>
-/// As long as there are pictures that players have not met, each level shows one, as it was drawn, and the easy ones come
-/// first. Then the places return, each at its other hour or as in a mirror, with differences at other spots. Difficulty comes in waves:
-/// a little more in every stage, and an easier level after a hard one.
+/// As long as there are unused pictures, each level shows one as it was drawn, the easy ones first. After that, places return at their other hour or mirrored,
+/// with differences at other positions. The difficulty rises a little with every stage, and an easier level follows each hard one.
 /// </remarks>
 internal sealed class LadderMaker
 {
-    // The levels of so many decks are compared with each other, and of these so many may be bad before others are thought up.
+    // The number of decks whose levels are compared with each other, and how many of the best are tried before the next decks are generated.
     private const int Decks = 8, Attempts = 5;
 
-    // So many are tried before another picture gets its turn: where players have met much, only few are new.
+    // The number of decks to try before another picture is used. If players have seen a picture often, few of its levels are new to them.
     private const int MostDecks = 80;
 
-    // What is dull in its place is as bad as so many things that differed in other levels.
+    // The weight of a level's dullness, relative to things that already differed in recent levels.
     private const int Dull = 20;
 
-    // In a steep level, a difference more that players may miss makes up for as much as this.
+    // In a steep level, the bonus for differences that players may miss.
     private const int Riddle = 8;
 
-    // Until here two dark pictures never follow each other.
+    // Up to this index, two dark pictures never follow each other.
     private const int Bright = 100;
 
-    // A place's second hour takes its story further.
+    // The bonus for a place's first hour, because the second hour continues its story.
     private const int FirstHour = 250;
 
     private readonly Encounters _encounters = new();
     private readonly Lazy<List<Look>> _looks;
     private readonly List<Encounter> _ladder = [];
 
-    /// <param name="easeOf">How easily players find the differences of a drawn level, in percent.</param>
+    /// <param name="easeOf">Returns how easily players find the differences of a drawn level, in percent.</param>
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder, Func<LevelSource, double> easeOf)
     {
         _looks = new(() =>
@@ -44,8 +43,8 @@ internal sealed class LadderMaker
             _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
     }
 
-    /// <summary>Adds one level and returns it.</summary>
-    /// <param name="isGood">Asked about every made level: another choice of differences may be better.</param>
+    /// <summary>Adds a level to the ladder and returns it.</summary>
+    /// <param name="isGood">Called for each generated level; if it returns false, another choice of differences is tried.</param>
     public CatalogueLevel Next(Func<LevelSource, bool> isGood)
     {
         int index = _ladder.Count;
@@ -54,7 +53,7 @@ internal sealed class LadderMaker
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
         var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
-        // Who drew a picture made no riddle of it, so a steep level chooses its differences itself.
+        // Differences drawn by hand aren't meant to be hard to find, so a steep level generates its own.
         var next = (LadderShape.IsSteep(index) ? null : Drawn())
             ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
             ?? Drawn()
@@ -72,18 +71,18 @@ internal sealed class LadderMaker
             .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps);
     }
 
-    /// <summary>Chooses the differences of a made level anew if it breaks a rule, as it may after a change of its picture. All other levels stay.</summary>
-    /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
-    /// <param name="places">Whose later made levels will be looked at too, so that they need not fit yet.</param>
-    /// <param name="isGood">As for <see cref="Next"/>.</param>
-    /// <returns>The level that takes the place; null when there is none.</returns>
+    /// <summary>Chooses new differences for a generated level if it breaks a rule, for example after its picture has changed. No other level changes.</summary>
+    /// <param name="index">The level's index; 0 is the tutorial. If a place appears several times, start with its first level.</param>
+    /// <param name="places">The places whose later generated levels will be replaced too, so that this level doesn't have to fit them.</param>
+    /// <param name="isGood">See <see cref="Next"/>.</param>
+    /// <returns>The level to use at this index; null if none was found.</returns>
     public LevelSource? Again(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)
     {
         var old = _ladder[index];
         var later = _ladder[(index + 1)..];
         _ladder.RemoveRange(index, _ladder.Count - index);
         var fixedLater = later.ConvertAll(level => level.Source.Seed != 0 && places.Contains(level.Place) ? level with { Props = [] } : level);
-        // One that still keeps the rules stays.
+        // The old level is the first candidate, so that it stays if it still keeps the rules.
         var chosen = (IsNew(old) && FitsBefore(fixedLater, old) ? new[] { old } : [])
             .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(fixedLater, level)))
             .DistinctBy(level => level.Source.Name).FirstOrDefault(level => isGood(level.Source));
@@ -99,7 +98,7 @@ internal sealed class LadderMaker
             .All(first => !CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Intersect(level.Props).Any());
     }
 
-    // Those first whose differences are farthest from what players have met in this place.
+    // Returns the possible levels, starting with those that differ most from what players have seen in this place.
     private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
         var met = _ladder.FindAll(level => level.Place == drawn.Place);
@@ -114,25 +113,25 @@ internal sealed class LadderMaker
                 .OrderBy(level => Dull * level.Dullness(met) + Wear(level) - riddle * level.Riddle).Take(Attempts));
     }
 
-    // Whether players have not met all this lately.
+    // Whether the level repeats few enough differences of earlier levels.
     private bool IsNew(Encounter level) => CatalogueRules.Again(level, _ladder.FindAll(other => other.Place == level.Place)).Count == 0 && HasFreshProps(level);
 
-    // What was met lately is soon met too often.
+    // Returns a penalty for things that differed in recent levels, because they soon reach the limit.
     private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
         .SelectMany(other => other.Props).Where(level.Props.Contains).CountBy(prop => prop).Sum(prop => prop.Value * prop.Value);
 
     private bool HasFreshProps(Encounter level) =>
         !CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();
 
-    // What players have not met comes first, beginning with the easiest; then the place that was away for longest, at the hour
-    // that was. And each is unlike the levels beside it and above it in the menu.
+    // Rates how well a picture fits as the next level. Unused pictures come first, the easiest of them first; then those not shown for longest. The picture
+    // should also look different from the previous level and from the one above it in the menu.
     private float Fits(Look look)
     {
         int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Source.Picture == look.Drawn.Picture);
         float fits = last < 0
             ? 5000 + 20 * (float)look.Ease.Value + (look.Drawn.Picture == look.Place ? FirstHour : 0)
             : 10 * (index - _ladder.FindLastIndex(level => level.Place == look.Place)) + 5 * Math.Min(80, index - last);
-        // Each place shows one hour before any shows its second.
+        // Every place is shown once before any place returns at its second hour.
         if (!_ladder.Exists(level => level.Place == look.Place)) fits += 5000;
         fits += look.UnlikenessTo(LookOf(_ladder[^1])) / 3;
         if (index >= 5) fits += look.UnlikenessTo(LookOf(_ladder[^5])) / 6;
@@ -141,7 +140,7 @@ internal sealed class LadderMaker
 
     private Look LookOf(Encounter level) => _looks.Value.Find(look => look.Drawn.Picture == level.Source.Picture)!;
 
-    /// <summary>A picture at one of its hours, with the average colour of what menus show of it.</summary>
+    /// <summary>A picture at one of its hours, with the average colour of its preview.</summary>
     private sealed record Look(LevelSource Drawn, string Place, SKColor Colour, Lazy<double> Ease)
     {
         public bool IsDark => Colour.Red + Colour.Green + Colour.Blue < 405;

@@ -1,20 +1,20 @@
 namespace Twinsight.Studio;
 
-/// <summary>Chooses made levels of the ladder anew, as few as it can, until all of them keep the rules together.</summary>
+/// <summary>Replaces generated levels of the ladder, as few as possible, until all of them keep the rules.</summary>
 /// <remarks>
-/// <see cref="LadderMaker.Again"/> looks for a level that fits between all others. Where many pictures offer the same few things there is none,
-/// unless its neighbours give way. So here each level has many to choose from, at either hour and as hard as it was,
-/// and they take in turn what suits the others best.
+/// <see cref="LadderMaker.Again"/> replaces one level without changing its neighbours, which fails if many pictures offer only the same few things. This class
+/// creates many candidates for each level, at either hour and with the same difficulty, and exchanges them in turn until they fit together.
 /// </remarks>
 internal sealed class LadderMender
 {
-    // How many decks each level may choose from, at each hour; and after how many rounds without progress more are dealt, and how often.
+    // The number of decks of candidates per level and hour, the number of rounds before more candidates are added, and how often they are added.
     private const int Decks = 4, Patience = 60, Deals = 10;
 
-    // What a level costs that is not the old one, against one broken rule; and by how much a rule weighs more each time that it is broken.
+    // The cost of a new level, and of one at the picture's other hour, relative to one broken rule; and by how much a rule's weight grows whenever it is
+    // broken.
     private const double Anew = 0.02, AtOtherHour = 0.04, Weight = 0.02;
 
-    // The same for a level that is dull in its place.
+    // The cost of a dull level, relative to one broken rule.
     private const double Dull = 0.04;
 
     private readonly Encounters _encounters = new();
@@ -25,7 +25,7 @@ internal sealed class LadderMender
     private readonly Dictionary<string, double> _weights = [];
     private int _dealt;
 
-    /// <param name="first">Counted from 0, the tutorial. No level before it changes, nor one that was drawn.</param>
+    /// <param name="first">The index of the first level that may change; 0 is the tutorial. Levels drawn by hand never change.</param>
     public LadderMender(LevelCatalogue catalogue, string levelsFolder, int first)
     {
         CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];
@@ -37,8 +37,8 @@ internal sealed class LadderMender
             if (_ladder[i].Source.Seed != 0) _choices[i] = [_ladder[i]];
     }
 
-    /// <summary>The levels that take another's place; null when no choice was found that keeps all rules.</summary>
-    /// <param name="isGood">Asked about every new level.</param>
+    /// <summary>Returns the replaced levels; null if no combination keeps all rules.</summary>
+    /// <param name="isGood">Called for each new level; if it returns false, another one is used.</param>
     public List<(int Index, LevelSource Level)>? Mend(Func<LevelSource, bool> isGood)
     {
         if (Broken().Count == 0) return [];
@@ -49,7 +49,7 @@ internal sealed class LadderMender
             if (Settle() is { Count: > 0 } broken)
             {
                 if (_dealt == Deals) return null;
-                // Its place's other levels may give way too.
+                // The other levels of these places get new candidates too, because they may have to change.
                 var places = broken.Select(i => _ladder[i].Place).ToHashSet();
                 Deal([.. _choices.Keys.Where(i => places.Contains(_ladder[i].Place))]);
                 continue;
@@ -78,14 +78,14 @@ internal sealed class LadderMender
             .SelectMany(deck => _encounters.OfDeck(hour with { Difficulty = _old[i].Source.Difficulty }, deck + Decks * Deals * i, _differences[i]))),
     ];
 
-    // As in a mirror, if the picture was not the last time.
+    // Mirrors the level if the picture wasn't mirrored the last time.
     private LevelSource Turned(int i)
     {
         var level = _ladder[i].Source;
         return level with { IsMirrored = !(_ladder[..i].FindLast(other => other.Source.Picture == level.Picture)?.Source.IsMirrored ?? true) };
     }
 
-    // Each takes what suits the others best, until nothing gets better. Gives back which levels still break a rule.
+    // Exchanges levels until nothing improves. Returns the indices of the levels that still break a rule.
     private List<int> Settle()
     {
         var lot = new Random(1);
@@ -127,7 +127,7 @@ internal sealed class LadderMender
 
     private List<Encounter> Visits(int i, int from, int to) => _ladder[from..to].FindAll(level => level.Place == _old[i].Place);
 
-    // What a choice breaks at its place, and what later levels there break because of it.
+    // Counts the rules that a candidate breaks, and those that later levels of the same place break because of it.
     private static int AtPlace(Encounter choice, List<Encounter> earlier, List<Encounter> later)
     {
         List<Encounter> visits = [.. earlier, choice, .. later];
@@ -143,7 +143,7 @@ internal sealed class LadderMender
         return broken;
     }
 
-    // How often each thing differs among the others, in the worst window that a level belongs to.
+    // Counts how often each thing differs in the neighbouring levels, in the worst window that contains the given level.
     private Dictionary<string, int> Near(int i)
     {
         const int window = CatalogueRules.PropsWindow;

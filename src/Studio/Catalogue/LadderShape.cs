@@ -1,23 +1,23 @@
 namespace Twinsight.Studio;
 
-/// <summary>How hard each level of the ladder is meant to be: kind at first, then steadily harder, and every fifth one is steep.</summary>
-/// <remarks>Levels are counted from 0, the tutorial.</remarks>
+/// <summary>The intended difficulty of the ladder's levels: easy at first, then steadily harder, with every fifth level much harder (steep).</summary>
+/// <remarks>Levels are counted from 0, which is the tutorial.</remarks>
 internal static class LadderShape
 {
-    /// <summary>So many levels welcome a new player. They were chosen by hand, and stay.</summary>
+    /// <summary>The number of levels at the start, which were chosen by hand and never change.</summary>
     public const int Welcome = 7;
 
-    /// <summary>Before every level with such a number comes one for coins.</summary>
+    /// <summary>The distance between premium levels: one is offered before every fifth level.</summary>
     public const int CrownStep = 5;
 
-    // From here on a level is usually of medium difficulty, and the steep ones are hard. The last one is where it stops getting harder.
+    // The index from which most levels are of medium difficulty and steep ones are hard, and the index at which the difficulty stops rising.
     private const int Medium = 19, Hardest = 240;
 
     private const int SteepStep = 5;
 
     public static bool IsSteep(int index) => index >= Welcome && (index - Welcome) % SteepStep == 0;
 
-    /// <summary>From 0 to 1. After a steep level one can rest a little.</summary>
+    /// <summary>Returns a level's difficulty from 0 to 1. The level after a steep one is a little easier.</summary>
     public static float DifficultyOf(int index)
     {
         float usual = index < Medium ? 0.1f + 0.01f * index : 0.46f + 0.29f * Math.Min(1, (index - Medium) / (float)(Hardest - Medium));
@@ -30,7 +30,7 @@ internal static class LadderShape
 
     public static int SecondsFor(int differences) => 30 + 10 * (int)MathF.Round(1.2f * differences);
 
-    /// <summary>Everything that makes the ladder flatter than it is meant to be.</summary>
+    /// <summary>Returns a sentence for each level that is easier than intended.</summary>
     public static IEnumerable<string> Check(LevelCatalogue catalogue)
     {
         CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];

@@ -1,14 +1,14 @@
 namespace Twinsight.Studio;
 
-/// <summary>Where a level of the ladder stands: in which stage, as the first of 0, and how many that stage has.</summary>
+/// <summary>A level's position in its stage: the number of the stage, the index in it from 0, and the number of its levels.</summary>
 internal readonly record struct StagePlace(int Stage, int Place, int Length)
 {
-    // As the game's own settings have them; the last holds for all later stages too.
+    // The lengths of the stages, as in the game's settings; the last one also applies to all later stages.
     private static readonly int[] Lengths = [5, 8, 10];
 
     public bool IsFirst => Place == 0;
 
-    /// <param name="index">Counted from 0, the tutorial.</param>
+    /// <param name="index">The level's index on the ladder; 0 is the tutorial.</param>
     public static StagePlace Of(int index)
     {
         int stage = 0;

@@ -4,7 +4,7 @@ using Twinsight.Game;
 
 namespace Twinsight.Studio;
 
-/// <summary>The commands for levels and previews as a content server gives them out, whoever made them.</summary>
+/// <summary>The commands for levels and previews in the format of any content server.</summary>
 public static class ContentCommand
 {
     public const string Help = """
@@ -15,7 +15,7 @@ public static class ContentCommand
         flatten-previews <folder>              move each a+b+c.jpg to common/c.jpg
         """;
 
-    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
         try
@@ -45,14 +45,14 @@ public static class ContentCommand
         }
     }
 
-    /// <param name="server">Its address, or a folder with all that it gives out.</param>
+    /// <param name="server">The server's address, or a folder with all its files.</param>
     private static int Check(string server, string folder, string[] lists)
     {
         using var stop = new Interruption();
         using var app = new App(new AppOptions { DataFolder = folder });
         UidResolver.ContentLink = (Directory.Exists(server) ? Files.AddressOf(Path.GetFullPath(server)) : server).TrimEnd('/');
         var parser = new Node("Levels").Add(new LevelsParser([.. lists.Select(ReadList)], folder));
-        // Ends sooner when somebody presses Ctrl+C.
+        // Also ends when Ctrl+C is pressed.
         for (double last = app.Clock.Uptime; !parser.IsOver && !stop.Token.WaitHandle.WaitOne(1);)
         {
             double now = app.Clock.Uptime;
@@ -62,7 +62,7 @@ public static class ContentCommand
         return parser is { IsOver: true, HasReadAll: true, Problems.Count: 0 } ? 0 : 1;
     }
 
-    /// <summary>A list of levels, also out of the package in which a server gives it out.</summary>
+    /// <summary>Reads a list of levels from a JSON file or from a server's package.</summary>
     private static string ReadList(string file) =>
         Path.GetExtension(file) != ".qvr" ? File.ReadAllText(file)
         : new QvrResourceManager().GetResourceString(file, Path.GetFileNameWithoutExtension(file)) is { Length: > 0 } list ? list

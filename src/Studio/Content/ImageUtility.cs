@@ -3,16 +3,16 @@ using Twinsight.Engine;
 
 namespace Twinsight.Studio;
 
-/// <summary>Gets the small pictures of levels out of their archives, and sorts them into folders.</summary>
+/// <summary>Extracts pictures from the levels' archives, and sorts previews into folders.</summary>
 public static class ImageUtility
 {
     private const string StZip = "*.zip", StJpg = "*.jpg", Jpg = ".jpg", LevelJson = "level.json";
     private const char Separator = '+';
 
-    // Where the game keeps levels below its data folder.
+    // The folders with levels in the game's data folder.
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "sm"];
 
-    /// <summary>Moves each picture to where its name leads: "a+b+c.jpg" becomes "a/b/c.jpg".</summary>
+    /// <summary>Moves each picture to the path given by its name: "a+b+c.jpg" becomes "a/b/c.jpg".</summary>
     public static void MovePreviewToFolders(string previewFolder)
     {
         foreach (string file in Pictures(previewFolder))
@@ -24,7 +24,7 @@ public static class ImageUtility
         }
     }
 
-    /// <summary>Moves each picture into a folder "common" beside it, with nothing but the last part of its name.</summary>
+    /// <summary>Moves each picture to a folder "common" beside it, and keeps only the last part of its name.</summary>
     public static void RenamePreviews(string previewFolder)
     {
         foreach (string file in Pictures(previewFolder))
@@ -35,7 +35,7 @@ public static class ImageUtility
         }
     }
 
-    /// <summary>Takes the background out of every level's archive in a copy of the game's data, as a picture in its folder "preview".</summary>
+    /// <summary>Extracts the background of every level's archive in a copy of the game's data, and saves it to the folder "preview".</summary>
     public static void GetImages(string dataFolder)
     {
         string[] folders = [.. LevelFolders.Select(name => Path.Combine(dataFolder, name)).Where(Directory.Exists)];
@@ -82,11 +82,11 @@ public static class ImageUtility
         }
         catch (JsonException)
         {
-            // Told below, as for a layout that is empty.
+            // Reported below, like an empty layout.
         }
         if (psd == null) Log.Error($"FromJson error in file {layout}");
         else if (psd.skins.slots.Find(slot => slot.layer == Layers.BG) is not { } background) Log.Error($"No standart layer in file {layout}");
-        // The name comes from the archive, and must not lead to another file.
+        // The name comes from the archive and must not lead to a file outside its folder.
         else if (Files.Resolve(Path.Combine(level, "images"), background.name + Jpg) is { } picture && File.Exists(picture)) return picture;
         else Log.Error($"No {background.name}{Jpg} in directory {level}");
         return null;
@@ -94,7 +94,7 @@ public static class ImageUtility
 
     private static string[] Pictures(string folder) => Sorted(folder, StJpg);
 
-    /// <summary>All files of a kind, as they are before any of them is moved, and in the same order everywhere.</summary>
+    /// <summary>Returns all files of a kind in a fixed order. The list is complete before any file is moved.</summary>
     private static string[] Sorted(string folder, string pattern)
     {
         string[] files = Directory.GetFiles(folder, pattern, SearchOption.AllDirectories);

@@ -3,8 +3,10 @@ using Twinsight.Game;
 
 namespace Twinsight.Studio;
 
-/// <summary>Sorts the small pictures of a list of levels into numbered packages, and writes the list that tells the game which picture is in which.</summary>
-/// <param name="previewsPath">Holds the pictures, each at its level's address: "lc/12/level_7.jpg".</param>
+/// <summary>
+/// Sorts the previews of a list of levels into numbered packages, and writes the list that tells the game which package contains which preview.
+/// </summary>
+/// <param name="previewsPath">The folder with the pictures, each at its level's address: "lc/12/level_7.jpg".</param>
 /// <param name="packerPath">The folder of the packing tool.</param>
 public sealed class ImagesPacker(string previewsPath, string packerPath)
 {
@@ -15,10 +17,10 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
 
     private readonly RuntimeJsonProvider _json = new();
 
-    /// <summary>The folders of which packages are made.</summary>
+    /// <summary>The folder with one subfolder of pictures for each package.</summary>
     public string InputPath { get; } = Path.Combine(previewsPath, "Packs");
 
-    /// <summary>The finished packages and their list.</summary>
+    /// <summary>The folder for the finished packages and their list.</summary>
     public string OutputPath { get; } = Path.Combine(previewsPath, "Qvr");
 
     /// <returns>Whether every level has its picture in a package.</returns>
@@ -54,7 +56,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
         foreach (var level in sequence.levels ?? [])
         {
             string url = level.ContentUrl;
-            // Lists come from outside, and must not reach other files.
+            // The addresses come from outside and must not lead to other files.
             if (!url.StartsWith('/') || Files.Resolve(previewsPath, url[1..] + Jpg) is not { } source)
             {
                 Log.Error($"The level '{url}' would lie outside the folder of the previews; it is left out.");
@@ -84,7 +86,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
         return packs;
     }
 
-    /// <summary>A package without the pictures that an earlier run had put into it.</summary>
+    /// <summary>Starts a package, and deletes the pictures that an earlier run left in its folder.</summary>
     private PreviewPack Begin(int number)
     {
         var pack = new PreviewPack { Name = $"preview{number}" };

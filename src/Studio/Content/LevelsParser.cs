@@ -6,8 +6,8 @@ using Twinsight.Game.Providers;
 
 namespace Twinsight.Studio;
 
-/// <summary>Downloads every level of some published lists, as the game does, and notes in "problems.txt" what is wrong with them.</summary>
-/// <remarks>Good archives stay, so a second run downloads only what was missing, or may have been mended.</remarks>
+/// <summary>Downloads every level of some published lists as the game does, and writes the problems that it finds to "problems.txt".</summary>
+/// <remarks>Good archives are kept, so that a second run only downloads levels that were missing or faulty.</remarks>
 public sealed class LevelsParser : Component
 {
     private const string ProblemsFile = "problems.txt", BackgroundName = "Layer_0";
@@ -24,8 +24,8 @@ public sealed class LevelsParser : Component
     private Routine? _reading;
     private int _total = -1, _duplicate, _open;
 
-    /// <param name="sequences">The lists, each as the JSON that the game reads.</param>
-    /// <param name="levelsPath">The folder for the problems.</param>
+    /// <param name="sequences">The lists of levels, each as JSON.</param>
+    /// <param name="levelsPath">The folder for "problems.txt".</param>
     public LevelsParser(IReadOnlyList<string> sequences, string levelsPath)
     {
         (_sequences, _levelsPath) = (sequences, levelsPath);
@@ -33,10 +33,10 @@ public sealed class LevelsParser : Component
         _loadManager = new PriorityLoadManager(_fileSaver, _pathResolver, new FileLoaderManager(new LumenWebRequestProvider(), _fileSaver));
     }
 
-    /// <summary>Those that keep a level from being played come first, the newest of them on top.</summary>
+    /// <summary>The problems found so far. Those that make a level unplayable come first, the latest of them on top.</summary>
     public IReadOnlyList<ProblemLevel> Problems => _problemLevels;
 
-    /// <summary>Whether every list could be read to its end.</summary>
+    /// <summary>Whether every list was read completely.</summary>
     public bool HasReadAll { get; private set; }
 
     /// <summary>Whether nothing is left to read, to download or to check.</summary>
@@ -45,7 +45,7 @@ public sealed class LevelsParser : Component
     protected override void OnStart()
     {
         Directory.CreateDirectory(_levelsPath);
-        // What an earlier run found may be mended.
+        // Clears the problems of an earlier run, which may have been fixed.
         SaveProblems();
         _reading = Run(ReadAll());
     }
@@ -101,7 +101,7 @@ public sealed class LevelsParser : Component
         try
         {
             var folder = level with { Type = DataTypes.LevelsFolder };
-            // A picture that only an older archive had would hide that it is missing now.
+            // Pictures left over from an older archive would hide that they are missing now.
             _fileSaver.DeleteDirectory(folder);
             ZipFolder.Unpack(_pathResolver.GetPath(level, DownloadSource.LocalData), _pathResolver.GetPath(folder, DownloadSource.LocalData));
         }
@@ -147,7 +147,7 @@ public sealed class LevelsParser : Component
         }
     }
 
-    /// <summary>Reads a file of the unpacked level; it is a problem when that is not there.</summary>
+    /// <summary>Reads a file of the unpacked level. A missing file is reported as a problem.</summary>
     private void Read(Uid level, Uid file, string problem, Action<byte[]> done)
     {
         if (!_fileSaver.Exists(file))
@@ -179,6 +179,6 @@ public sealed class LevelsParser : Component
         Files.Replace(Path.Combine(_levelsPath, ProblemsFile),
             Encoding.UTF8.GetBytes(string.Concat(_problemLevels.Select(found => $"{found.Level.Name}: {found.Problem}\n"))));
 
-    /// <summary>One thing that is wrong with a level.</summary>
+    /// <summary>A problem of a level.</summary>
     public sealed record ProblemLevel(Uid Level, string Problem);
 }

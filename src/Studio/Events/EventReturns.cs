@@ -2,13 +2,13 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Studio;
 
-/// <summary>Tells which levels of live events are too much like the last one that an event made of the same picture.</summary>
+/// <summary>Finds levels of live events that are too similar to the previous event level with the same picture.</summary>
 internal static class EventReturns
 {
-    // Two years from the end of 2026 on: what comes later differs no more from it than these weeks from each other.
+    // Two years from the end of 2026 on. Later weeks differ from these no more than these do from each other, so they needn't be checked.
     private const int FirstWeek = 150, Weeks = 106;
 
-    // One of so many differences may be known.
+    // At most one in this many differences may repeat.
     private const int MostKnown = 3;
 
     public static IEnumerable<string> Check(string levelsFolder)
@@ -39,7 +39,7 @@ internal static class EventReturns
             }
     }
 
-    // Tells one difference of a picture from all others.
+    // Returns a text that identifies a difference among all others of the same picture.
     private static string LooksOf(IEnumerable<Put> difference) =>
         string.Join(' ', difference.Select(put => (put.File, string.Join(",", put.Matrix.Values), put.Colours, put.New)));
 }

@@ -4,22 +4,22 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Studio;
 
-/// <summary>What the descriptions of live events must keep to.</summary>
+/// <summary>The rules for the descriptions of live events.</summary>
 internal static class EventRules
 {
     private const int Medals = 3, OwnPlaces = 3;
 
     private static readonly string[] Seasons = ["spring", "summer", "autumn", "winter"];
 
-    /// <summary>Tells everything that breaks a rule; how many events are faulty.</summary>
-    /// <param name="artFolder">Has the folders "events", "levels" and "texts".</param>
+    /// <summary>Prints every broken rule, and returns the number of faulty events.</summary>
+    /// <param name="artFolder">The folder that contains "events", "levels" and "texts".</param>
     public static int CheckAll(string artFolder)
     {
         var events = LiveEvent.All(Path.Combine(artFolder, "events"));
         var languages = JsonNode.Parse(File.ReadAllText(Path.Combine(artFolder, "texts", "languages.json")))?["FilesList"]?.AsArray()
             .Select(static language => (string?)language?["LanguageCodeFull"] ?? "").ToArray() ?? [];
         string texts = File.ReadAllText(Path.Combine(artFolder, "texts", "en.json"));
-        // A week's levels show the season, or what fits at any time; no picture comes twice.
+        // A week's levels show pictures of its season or of no season, and no picture twice.
         int pictures = Seasons.Min(season => LevelCatalogue.PicturesInOrder(Path.Combine(artFolder, "levels"))
             .Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
         var all = LevelSource.All(Path.Combine(artFolder, "levels"));
@@ -38,8 +38,8 @@ internal static class EventRules
         return faulty;
     }
 
-    /// <summary>Everything about one event that can be told without the others.</summary>
-    /// <param name="pictures">How many levels a week can have.</param>
+    /// <summary>Returns all problems of an event that can be found without the other events.</summary>
+    /// <param name="pictures">The number of pictures that a week's levels can use.</param>
     internal static List<string> Check(LiveEvent ev, int pictures, EventPictures painter)
     {
         var complaints = new List<string>();
@@ -61,8 +61,8 @@ internal static class EventRules
         return complaints;
     }
 
-    /// <summary>What is wrong with the pictures of an event's levels.</summary>
-    /// <param name="all">All that are drawn.</param>
+    /// <summary>Returns the problems with the pictures of an event's levels.</summary>
+    /// <param name="all">All drawn pictures.</param>
     internal static IEnumerable<string> CheckPictures(LiveEvent ev, IReadOnlyCollection<LevelSource> all)
     {
         int places = all.Where(picture => picture.Event == ev.Name).DistinctBy(static picture => picture.Place).Count();

@@ -3,7 +3,7 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>The commands for those who draw levels.</summary>
+/// <summary>The commands for developers who draw levels.</summary>
 public static class ArtCommand
 {
     public const string Help = """
@@ -22,7 +22,7 @@ public static class ArtCommand
         time <level>                           how long a whole level takes, the first time and warm
         """;
 
-    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
         try

@@ -2,39 +2,39 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Studio;
 
-/// <summary>Finds the levels of the repository that the current folder belongs to.</summary>
+/// <summary>Finds the art folders of the repository that contains the current folder.</summary>
 internal static class ArtFolder
 {
-    /// <summary>Stand for many levels where a name is asked for.</summary>
+    /// <summary>Words that select several levels where a level's name is expected.</summary>
     public const string Catalogue = "catalogue", Sample = "sample", Lot = "lot";
 
-    /// <summary>Stands for the live events where a level's name is asked for.</summary>
+    /// <summary>The word that selects the live events where a level's name is expected.</summary>
     public const string Events = "events";
 
     private const int SampleSize = 10;
 
-    /// <summary>Where pictures for the makers are written.</summary>
+    /// <summary>The folder for pictures that the commands create for developers.</summary>
     public static string Output => Path.Combine(Root, ".cache", "art");
 
-    /// <summary>The folder of the scenes and their catalogue.</summary>
+    /// <summary>The folder with the levels' scenes and their catalogue.</summary>
     public static string LevelsFolder => Path.Combine(Root, "art", "levels");
 
-    /// <summary>The folder of the picture-pieces game's pictures.</summary>
+    /// <summary>The folder with the pictures of the picture-pieces game.</summary>
     public static string PiecesFolder => Path.Combine(Root, "art", "pieces");
 
-    /// <summary>The folder of the interface's icons, cups and medals among them.</summary>
+    /// <summary>The folder with the interface's icons, including cups and medals.</summary>
     public static string IconsFolder => Path.Combine(Root, "art", "icons");
 
-    /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
+    /// <summary>Creates a builder that keeps its files below <see cref="Output"/>.</summary>
     public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
 
-    /// <summary>The levels with the given names, all of the catalogue or a few of them, or all drawn ones when no name is given.</summary>
+    /// <summary>Returns the levels with the given names, all levels or a sample of the catalogue, or all drawn levels if no name is given.</summary>
     public static List<LevelSource> Levels(IReadOnlyList<string> names)
     {
         string folder = LevelsFolder;
         if (names.Count == 0) return LevelSource.All(folder);
         if (names is [Catalogue]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
-        // A change of anything that levels are made from draws others.
+        // The order depends on the levels' versions, so the sample changes whenever their scenes, drawings or code change.
         if (names is [Sample]) return [.. Levels([Catalogue]).OrderBy(LevelBuilder.Version, StringComparer.Ordinal).Take(SampleSize)];
         if (names is [Lot, var count]) return MadeLevels.ByLot(int.Parse(count), 1);
         if (names is [Lot, var many, var lot]) return MadeLevels.ByLot(int.Parse(many), int.Parse(lot));
@@ -43,7 +43,7 @@ internal static class ArtFolder
             .ToList();
     }
 
-    /// <summary>The pictures of the picture-pieces game with the given names, or all in their order when no name is given.</summary>
+    /// <summary>Returns the pictures of the picture-pieces game with the given names, or all in order if no name is given.</summary>
     public static List<LevelSource> Pieces(IReadOnlyList<string> names)
     {
         var all = PictureList.Read(PiecesFolder);
@@ -51,7 +51,7 @@ internal static class ArtFolder
             ?? throw new InvalidDataException($"there is no picture '{name}'; there are {string.Join(", ", all.Select(p => p.Name))}")).ToList();
     }
 
-    /// <summary>The top folder of the repository.</summary>
+    /// <summary>The root folder of the repository.</summary>
     public static string Root
     {
         get

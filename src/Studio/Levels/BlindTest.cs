@@ -3,18 +3,18 @@ using System.Text.Json;
 
 namespace Twinsight.Studio;
 
-/// <summary>Levels for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
+/// <summary>Creates a test for people who haven't seen the levels: a picture of each level as players see it, and a file with the answers.</summary>
 internal static class BlindTest
 {
     public const string AnswersFile = "answers.json";
 
-    // In a window of the usual size; both pictures show all of the canvas.
+    // The size of each picture of a level in a window of the usual size, where all of its canvas is visible.
     private const int Width = 750, Height = 469, Gap = 10;
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
-    /// <param name="lot">Decides which levels it is: the same number draws the same ones. With 0 they are the first ones in their order.</param>
-    /// <param name="ofEvents">Whether it draws from the live events of two years instead of the ladder.</param>
+    /// <param name="lot">The random seed that selects the levels; equal seeds select the same ones. 0 takes the first levels in order.</param>
+    /// <param name="ofEvents">Whether to select levels from two years of live events instead of the ladder.</param>
     public static void Write(string folder, int count, int lot, bool ofEvents)
     {
         var levels = ofEvents ? OfEvents() : OfLadder();
@@ -24,7 +24,7 @@ internal static class BlindTest
         foreach (var (place, source, differences) in levels.Take(count))
         {
             var whole = Level.Paint(Scene.Read(source));
-            // Those with the lowest numbers are to be found.
+            // The level uses the differences with the lowest numbers.
             var level = whole with { Sprites = [.. whole.Sprites.Where(sprite => sprite.Difference.Number <= differences)] };
             string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
             using var sheet = Paint(level);
@@ -65,7 +65,7 @@ internal static class BlindTest
         return sheet;
     }
 
-    // Left, top, width and height.
+    // Returns the left edge, top edge, width and height of a box on the test's picture.
     private static int[] OnPanel(SKRectI box)
     {
         float right = Width / (float)Painter.Full.Width, down = Height / (float)Painter.Full.Height;

@@ -2,12 +2,12 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>Differences in rows, each as one picture and the other show it, with what lies around it.</summary>
+/// <summary>Draws a table of differences: each as it looks in both pictures, with its surroundings.</summary>
 internal static class ChangeSheet
 {
     private const int View = 260, Side = 124, Columns = 6, CellWidth = 2 * Side + 10, CellHeight = Side + 18;
 
-    /// <summary>The differences of a level, a little larger than in play.</summary>
+    /// <summary>Draws the differences of a level, slightly larger than in the game.</summary>
     public static SKBitmap Of(Level level)
     {
         using SKBitmap a = level.Side('A'), b = level.Side('B');
@@ -20,7 +20,7 @@ internal static class ChangeSheet
         });
     }
 
-    /// <summary>Everything that a made level may change.</summary>
+    /// <summary>Draws all changes that generated levels of a picture may use.</summary>
     public static SKBitmap Of(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
         Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))],
             (i, area, side) => judge.Paint(changes[i], area, side == 1));

@@ -3,14 +3,14 @@ using Twinsight.Workshop.Levels.Maker;
 namespace Twinsight.Studio;
 
 /// <summary>
-/// A picture with all guests at once that made levels may invite, and without all that they may take away:
-/// a maker sees at a glance who stands where nobody can, and what is left hanging.
+/// Draws a picture with all guests that generated levels may add, and without all things that they may remove, so that developers see misplaced guests and
+/// things left hanging in the air.
 /// </summary>
 internal static class CrowdedPictures
 {
     private const int Gap = 10;
 
-    /// <returns>On as few sheets as there is room.</returns>
+    /// <returns>The pictures, on as few sheets as possible.</returns>
     public static IEnumerable<(string Name, SKBitmap Sheet)> Of(LevelSource source)
     {
         var scene = Scene.ReadAll(source);
@@ -42,7 +42,7 @@ internal static class CrowdedPictures
         using var paper = new SKPaint { Color = SKColors.White.WithAlpha(200) };
         foreach (var change in changes)
         {
-            // Where the scene's file puts it.
+            // The position as written in the scene's file.
             var put = scene.Puts[change.Thing];
             string text = $"{put.Drawing} {put.Matrix.TransX:f0},{put.Matrix.TransY:f0}";
             float x = change.Box.Left, y = change.Box.Bottom - Painter.Full.Top + 14;

@@ -2,17 +2,17 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>Levels without end: some by lot, and whether a picture offers enough for them.</summary>
+/// <summary>Selects random generated levels, and checks whether a picture has enough possible changes for them.</summary>
 internal static class MadeLevels
 {
     private const int Decks = 2;
 
-    // No difference belongs in more of all levels. Each field has two, so some six things should take turns there.
+    // The largest share of levels in which one change may appear. Each field of a picture has two differences, so it needs about six things that take turns.
     private const double MostShare = 0.25;
     private const int FewThings = 6;
 
-    /// <summary>Levels that no player meets, of all pictures in turn, as easy and as hard as any that they do.</summary>
-    /// <param name="lot">The same number draws the same ones.</param>
+    /// <summary>Returns random generated levels that players never get, from all pictures in turn and in the usual range of difficulty.</summary>
+    /// <param name="lot">The random seed; equal seeds give the same levels.</param>
     public static List<LevelSource> ByLot(int count, int lot)
     {
         const int easiest = 15, hardest = 80;
@@ -27,7 +27,7 @@ internal static class MadeLevels
         })];
     }
 
-    /// <summary>What returns most often in made levels, with the share of those that have it, from 0 to 1.</summary>
+    /// <summary>Returns the changes that repeat most often in generated levels, with the share of levels that contain them, from 0 to 1.</summary>
     public static List<(Change Change, double Share)> MostRepeated(LevelSource drawn)
     {
         var maker = new LevelMaker(drawn);
@@ -36,8 +36,8 @@ internal static class MadeLevels
             .Select(change => (change.Key, change.Value / (double)levels.Count))];
     }
 
-    /// <summary>The fields of a picture in which the same returns too often because there is little else; those with least come first.</summary>
-    /// <param name="repeated">From <see cref="MostRepeated"/>.</param>
+    /// <summary>Returns the fields of a picture in which changes repeat too often because there are too few things, the emptiest field first.</summary>
+    /// <param name="repeated">The result of <see cref="MostRepeated"/>.</param>
     public static List<(string Field, int Things)> Lacks(LevelSource drawn, IEnumerable<(Change Change, double Share)> repeated)
     {
         var scene = Scene.ReadAll(drawn);

@@ -1,11 +1,11 @@
 namespace Twinsight.Studio;
 
-/// <summary>Pictures for the makers' own eyes: both sides of a level, single drawings.</summary>
+/// <summary>Draws levels and single drawings for developers to look at.</summary>
 internal static class Pictures
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>Both pictures side by side, 1600 px wide, with rings around the differences on request.</summary>
+    /// <summary>Draws both pictures of a level side by side, 1600 px wide, optionally with rings around the differences.</summary>
     public static SKBitmap Pair(Level level, bool rings)
     {
         const float zoom = 798f / 1600;
@@ -32,7 +32,7 @@ internal static class Pictures
         return pair;
     }
 
-    /// <summary>Both pictures as the common forms of colour-blindness show them, one below the other.</summary>
+    /// <summary>Draws both pictures as players with the common forms of colour-blindness see them, one pair below the other.</summary>
     public static SKBitmap Eyes(Level level)
     {
         using var pair = Pair(level, false);
@@ -46,7 +46,7 @@ internal static class Pictures
         return sheet;
     }
 
-    /// <summary>Single drawings in rows: each large, and at 60 px, where it must still be known.</summary>
+    /// <summary>Draws single drawings in rows, each large and at 60 px, where it must still be recognizable.</summary>
     public static SKBitmap Drawings(IReadOnlyList<string> files)
     {
         const int cell = 300;

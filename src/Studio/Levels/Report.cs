@@ -1,11 +1,11 @@
 namespace Twinsight.Studio;
 
-/// <summary>Tells makers what is wrong with their pictures.</summary>
+/// <summary>Prints the problems of pictures for the developers who draw them.</summary>
 internal static class Report
 {
-    /// <summary>Checks one after the other; a picture that cannot even be painted is as faulty as one that breaks a rule.</summary>
-    /// <param name="check">What to call the picture, and all that is wrong with it.</param>
-    /// <returns>How many are faulty.</returns>
+    /// <summary>Checks pictures one after another. A picture that can't be painted also counts as faulty.</summary>
+    /// <param name="check">Returns the picture's name for the report, and all its problems.</param>
+    /// <returns>The number of faulty pictures.</returns>
     public static int CheckAll(IEnumerable<LevelSource> pictures, Func<LevelSource, (string Name, List<string> Complaints)> check)
     {
         int faulty = 0;
@@ -25,7 +25,7 @@ internal static class Report
         return faulty;
     }
 
-    /// <summary>Whether there was nothing to complain about.</summary>
+    /// <summary>Prints the problems of a picture. Returns true if there are none.</summary>
     public static bool Tell(string name, List<string> complaints)
     {
         Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");

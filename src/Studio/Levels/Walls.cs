@@ -1,21 +1,21 @@
 namespace Twinsight.Studio;
 
-/// <summary>What hangs on the makers' walls.</summary>
+/// <summary>Draws overviews of many levels or previews for developers.</summary>
 internal static class Walls
 {
-    // More prints than this are a whole catalogue, which hangs in rows like its stages.
+    // With more pictures than this, the whole catalogue is shown, and each stage gets a row of its own.
     private const int Many = 100;
 
     public static SKBitmap Levels(IReadOnlyList<LevelSource> levels)
     {
-        // A little wider than high, and the two hours of a picture hang side by side.
+        // The overview is slightly wider than high. An even number of columns keeps the two hours of a picture side by side.
         int columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(levels.Count * 1.1)));
         if (columns % 2 == 1 && levels.Count > 1) columns++;
         return Hang(levels, 520, 325, columns, (_, level) =>
         {
             var scene = Scene.Read(level);
             var painter = new Painter(scene);
-            // Twice as fine as it hangs, so that edges come out smooth.
+            // Painted at twice the final size, for smooth edges.
             return painter.PaintSmall(Painter.Full, 1040, d => scene.Differences[d].Side == 'A');
         });
     }

@@ -6,7 +6,7 @@ namespace Twinsight.Studio;
 /// <summary>Builds a content package from a folder of data and its description.</summary>
 public sealed class PackageBuilder(IJsonProvider jsonProvider)
 {
-    /// <summary>Writes the package into the output folder and says where it lies.</summary>
+    /// <summary>Writes the package to the output folder and returns its path.</summary>
     public string Build(string dataFolder, string descriptionFile, string outputFolder)
     {
         var content = jsonProvider.FromJson<QvrContentData>(File.ReadAllText(descriptionFile, Encoding.UTF8))

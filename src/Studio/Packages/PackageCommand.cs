@@ -5,7 +5,7 @@ public static class PackageCommand
 {
     public const string Usage = "-i DATA-FOLDER -o OUTPUT-FOLDER [-c DESCRIPTION.json]";
 
-    /// <summary>Packs and says what came of it; 0 when the package is there, 1 when packing failed, 2 for wrong options.</summary>
+    /// <summary>Builds the package and prints the result. Returns 0 for success, 1 if packing failed, 2 for wrong options.</summary>
     public static int Run(string[] args)
     {
         string data = "", output = "", description = "";

@@ -1,2 +1,2 @@
-@rem The packing tool under the name by which QVRDataPacker looks for it.
+@rem Starts the packing tool. QVRDataPacker expects a program with this name.
 @dotnet "%~dp0Twinsight.Studio.dll" package %*

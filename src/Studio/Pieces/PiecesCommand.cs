@@ -2,7 +2,7 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Studio;
 
-/// <summary>The commands for those who draw pictures for the picture-pieces game.</summary>
+/// <summary>The commands for developers who draw pictures for the picture-pieces game.</summary>
 public static class PiecesCommand
 {
     public const string Help = """
@@ -13,7 +13,7 @@ public static class PiecesCommand
         pieces sheet <file.png>                all pictures on one wall
         """;
 
-    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
         try

@@ -2,12 +2,12 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Studio;
 
-/// <summary>A picture of the picture-pieces game as its players come across it.</summary>
+/// <summary>Draws a picture of the picture-pieces game as players see it while they play.</summary>
 internal static class PiecesSheet
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>What the player sees when each step begins: all that is done, and the next line drawing.</summary>
+    /// <summary>Draws the picture at the start of each step: all finished parts, and the next line drawing.</summary>
     public static SKBitmap Steps(PiecePicture picture)
     {
         const int width = 500, height = 700, gap = 10;
@@ -26,7 +26,7 @@ internal static class PiecesSheet
         return sheet;
     }
 
-    /// <summary>The pieces of each step in a row, as large as they lie in the deck of a tablet.</summary>
+    /// <summary>Draws the pieces of each step in rows, in the size that they have in the deck on a tablet.</summary>
     public static SKBitmap Deck(PiecePicture picture)
     {
         const int columns = 12, cell = 116;
@@ -37,7 +37,7 @@ internal static class PiecesSheet
         for (int y = 0; y < rows.Length; y++)
             for (int x = 0; x < rows[y].Length; x++)
             {
-                using var piece = SKImage.FromBitmap(picture.Images[rows[y][x].picture!]); // A piece without a picture is refused before.
+                using var piece = SKImage.FromBitmap(picture.Images[rows[y][x].picture!]); // Every piece has a picture: others are rejected earlier.
                 var size = PieceRules.InDeck(piece.Width, piece.Height);
                 canvas.DrawImage(
                     piece, SKRect.Create(x * cell + (cell - size.Width) / 2, y * cell + (cell - size.Height) / 2, size.Width, size.Height), Smooth);

@@ -2,13 +2,14 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Studio;
 
-/// <summary>Finds the keys of texts in C# code: by the mark [TextKeys], and where they are handed over as they stand.</summary>
+/// <summary>Finds text keys in C# code: those marked with [TextKeys], and string literals passed to methods that take a key.</summary>
 internal static partial class TextKeys
 {
-    /// <summary>The names of all methods and types in the code that are handed words, or a key by a parameter marked [TextKeys].</summary>
+    /// <summary>Returns the names of all methods and types that take Words or a parameter marked with [TextKeys].</summary>
     public static IEnumerable<string> Takers(string source) => Taker().Matches(Comment().Replace(source, "")).Select(mark => mark.Groups["name"].Value);
 
-    /// <param name="takers">What takes keys in all code. By its name alone it is called only where it is declared.</param>
+    /// <param name="takers">The names of all methods and types in the whole code that take keys. Calls without a qualifier only count in the file that declares
+    /// the method.</param>
     public static IEnumerable<string> Find(string source, IReadOnlyCollection<string> takers)
     {
         source = Comment().Replace(source, "");
@@ -21,12 +22,12 @@ internal static partial class TextKeys
         foreach (Match key in Asked().Matches(source)) yield return key.Groups["key"].Value;
         var calls = takers.Select(name => $@"(?<=\.|\bnew ){name}").Concat(Takers(source).Distinct().Select(name => $@"\b{name}")).ToArray();
         if (calls.Length == 0) yield break;
-        // Of all that they are given, only keys have low lines.
+        // Of all strings in a call, only keys contain underscores.
         foreach (Match call in Regex.Matches(source, $@"(?:{string.Join('|', calls)})\([^;]*"))
             foreach (Match key in Literal().Matches(call.Value)) yield return key.Groups["key"].Value;
     }
 
-    /// <summary>Whether there is a text for the key; of one that code completes, such as "month_{0}_day", one is enough.</summary>
+    /// <summary>Whether a text exists for the key. For a key with placeholders, such as "month_{0}_day", one matching text is enough.</summary>
     public static bool IsIn(Dictionary<string, string> texts, string key)
     {
         if (!key.Contains('{')) return texts.ContainsKey(key);
@@ -37,7 +38,7 @@ internal static partial class TextKeys
     [GeneratedRegex(@"^\s*//.*$", RegexOptions.Multiline)]
     private static partial Regex Comment();
 
-    // A type reaches to the brace that stands as far left as its declaration.
+    // A type ends at the closing brace that has the same indentation as its declaration.
     [GeneratedRegex("""^(?<indent>[ \t]*)\[TextKeys\]\s+(?:[\w ]*\b(?<kind>enum|class)\b(?<body>[^{]*\{.*?^\k<indent>\}|[^\n]*\})|(?<body>[^;]*;))""",
         RegexOptions.Multiline | RegexOptions.Singleline)]
     private static partial Regex Marked();
@@ -51,7 +52,7 @@ internal static partial class TextKeys
     [GeneratedRegex("""\b(?:GetValueByKey|LocalizedRichTextField|LocalizedTextField|Words\.With)\("(?<key>[^"]+)""")]
     private static partial Regex Asked();
 
-    // Labels.H2(Node parent, Words words), Text([TextKeys] string key) and the like.
+    // Matches Labels.H2(Node parent, Words words), Text([TextKeys] string key) and the like.
     [GeneratedRegex(@"\b(?<name>\w+)(?:<\w+>)?\((?:[^();]|\([^();]*\))*?(?:\bWords\??(?:\[\])?|\[TextKeys\] string) \w+")]
     private static partial Regex Taker();
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Studio;
 
-/// <summary>Compares the languages with each other and with the keys that the code names.</summary>
+/// <summary>Compares the languages with each other and with the text keys in the code.</summary>
 public static partial class TextsCheck
 {
     /// <param name="texts">The folder with the language files.</param>
@@ -49,7 +49,7 @@ public static partial class TextsCheck
         return texts;
     }
 
-    /// <summary>Their numbers only: each language has its own way to write what takes their places, such as "05" or "5".</summary>
+    /// <summary>Returns only the placeholders' numbers, because each language may format the values differently, such as "05" or "5".</summary>
     private static HashSet<string> Placeholders(string text) => [.. Placeholder().Matches(text).Select(m => m.Value)];
 
     [GeneratedRegex(@"(?<=\{)\d+(?=[^}]*\})")]

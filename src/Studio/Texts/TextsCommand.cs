@@ -1,6 +1,6 @@
 namespace Twinsight.Studio;
 
-/// <summary>The command "texts" tells which texts are missing or differ between the languages.</summary>
+/// <summary>The command "texts", which reports texts that are missing or differ between the languages.</summary>
 public static class TextsCommand
 {
     public static int Run()
