@@ -1,19 +1,19 @@
 namespace Twinsight.Workshop;
 
-/// <summary>A picture on the wall.</summary>
-/// <param name="Paint">Called when its turn comes, so that a large wall needs little memory.</param>
+/// <summary>A picture on a <see cref="ContactSheet"/>, with its name.</summary>
+/// <param name="Paint">Paints the picture. Called only when the picture is needed, so that a large sheet uses little memory.</param>
 public sealed record WallPicture(string Name, Func<SKBitmap> Paint);
 
-/// <summary>Many pictures on one wall, each a framed print with its name below.</summary>
-/// <param name="width">Of a print, in pixels; everything around it keeps its proportions.</param>
+/// <summary>Draws many pictures on one sheet, each as a framed print with its name below.</summary>
+/// <param name="width">The width of a print in pixels. Frames, gaps and texts scale with it.</param>
 public sealed class ContactSheet(int width, int height)
 {
-    // Of a print as large as this one.
+    // The width of a print for which the other sizes are given.
     private const float DrawnFor = 520;
 
     private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
 
-    /// <summary>The letters with which pictures are labelled.</summary>
+    /// <summary>Opens the font for the pictures' names.</summary>
     public static SKTypeface OpenFace() =>
         SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
 

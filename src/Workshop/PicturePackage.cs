@@ -3,26 +3,26 @@ using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Workshop;
 
-/// <summary>Packs drawings as the game's features want their pictures from a server.</summary>
+/// <summary>Packs drawings in the format in which the game's features expect pictures from a server.</summary>
 public static class PicturePackage
 {
-    /// <summary>The name of a picture that has its package for itself.</summary>
+    /// <summary>The name of a picture that is alone in its package.</summary>
     public const string OnlyName = "texture";
 
     private const int UsualSize = 384;
 
-    /// <summary>What the asset server knows the cabinet's cups and medals by, and the drawings or icons that show them.</summary>
+    /// <summary>The ids of the trophy cabinet's cups and medals on the asset server, with the drawings or icons that show them.</summary>
     public static IReadOnlyList<(string Asset, string Icon)> Awards { get; } =
     [
         .. Enumerable.Range(1, 12).Select(month => ($"dc_award_{month}", $"cup-{month:00}")),
         .. new[] { "gold", "silver", "bronze", "copper" }.Select(metal => ($"slots_default_{metal}", $"medal-{metal}")),
     ];
 
-    /// <param name="pictures">The name under which a picture is found, and the file with its drawing.</param>
+    /// <param name="pictures">The name of each picture, and the file with its drawing.</param>
     public static byte[] Make(IEnumerable<(string Name, string File)> pictures) =>
         Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
 
-    /// <param name="pictures">The same with the number of pixels that a picture's longer side has, a multiple of 4.</param>
+    /// <param name="pictures">The name and file of each picture, and the number of pixels of its longer side, a multiple of 4.</param>
     public static byte[] Make(IEnumerable<(string Name, string File, int Size)> pictures)
     {
         var writer = new QVRPackageWriter(compress: true);
@@ -30,7 +30,7 @@ public static class PicturePackage
         return writer.ToArray();
     }
 
-    /// <summary>A package with one picture.</summary>
+    /// <summary>Creates a package with one picture.</summary>
     public static byte[] Make(string name, SKBitmap picture)
     {
         var writer = new QVRPackageWriter(compress: true);
@@ -38,7 +38,7 @@ public static class PicturePackage
         return writer.ToArray();
     }
 
-    /// <param name="size">How many pixels the longer side has, a multiple of 4.</param>
+    /// <param name="size">The number of pixels of the longer side, a multiple of 4.</param>
     public static SKBitmap Draw(string file, int size)
     {
         using var svg = new SKSvg();

@@ -3,13 +3,13 @@ using Twinsight.Framework.Core;
 
 namespace Twinsight.Workshop;
 
-/// <summary>Packs pictures as the game's features want them from their servers: a PVR container with DXT5 blocks.</summary>
-/// <remarks>Each 4 × 4 pixels become 16 bytes: two ends of opacity and two of colour, and for each pixel how near it is to either.</remarks>
+/// <summary>Writes pictures in the texture format that the game's features expect from their servers: a PVR container with DXT5 blocks.</summary>
+/// <remarks>Each block of 4 × 4 pixels becomes 16 bytes: two alpha values, two colours, and each pixel's position between them.</remarks>
 public static class PvrWriter
 {
     private const int BlockSize = 16;
 
-    /// <param name="picture">With sides that are multiples of 4.</param>
+    /// <param name="picture">The picture; its sides must be multiples of 4.</param>
     public static byte[] Write(SKBitmap picture)
     {
         if (picture.Width % 4 != 0 || picture.Height % 4 != 0)
@@ -43,7 +43,7 @@ public static class PvrWriter
         {
             for (int i = 0; i < 16; i++)
             {
-                // Seven steps from the most to the least; the two ends stand before the steps between them.
+                // There are seven steps from the highest to the lowest alpha. In the format, the two ends come before the steps between them.
                 int step = ((most - block[i].Alpha) * 14 / (most - least) + 1) / 2;
                 choices |= (ulong)(step == 0 ? 0 : step == 7 ? 1 : step + 1) << (i * 3);
             }
@@ -53,7 +53,7 @@ public static class PvrWriter
 
     private static void PackColors(ReadOnlySpan<SKColor> block, Span<byte> to)
     {
-        // The two colours that differ most, of those that can be seen.
+        // Uses the two visible colours that differ most.
         SKColor first = default, second = default;
         int farthest = -1;
         for (int a = 0; a < 16; a++)
@@ -84,7 +84,7 @@ public static class PvrWriter
         return red * red + green * green + blue * blue;
     }
 
-    /// <summary>Eight bits become five, six and five.</summary>
+    /// <summary>Reduces a colour's channels from eight bits to five, six and five.</summary>
     private static ushort Narrow(SKColor color) =>
         (ushort)((color.Red * 31 + 127) / 255 << 11 | (color.Green * 63 + 127) / 255 << 5 | (color.Blue * 31 + 127) / 255);
 }

@@ -5,10 +5,10 @@ using Svg.Skia;
 
 namespace Twinsight.Workshop;
 
-/// <summary>Tells whether this program would still make the same levels and sounds as the one that made those on the disk.</summary>
+/// <summary>Hashes of the code that creates levels, puzzle pictures and sounds. If a hash has changed, files on the disk are created again.</summary>
 /// <remarks>
-/// The build notes a hash of every source file that takes part (see the project file), so nobody has to remember to count
-/// a version up, and a change anywhere else leaves what was made as it is.
+/// The build calculates a hash of every source file involved (see the project file). No version number has to be maintained, and changes elsewhere don't affect
+/// existing files.
 /// </remarks>
 internal static class SourceVersion
 {
@@ -18,7 +18,7 @@ internal static class SourceVersion
 
     public static readonly string Sound = Of("Sound");
 
-    /// <param name="libraries">Types of the packages that help: another version may draw otherwise.</param>
+    /// <param name="libraries">Types from the libraries that are used for drawing, because another version may draw differently.</param>
     private static string Of(string kind, params Type[] libraries)
     {
         var assembly = typeof(SourceVersion).Assembly;

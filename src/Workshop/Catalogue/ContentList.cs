@@ -5,15 +5,18 @@ using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>A list as the content server gives it out: packed, with its version beside it.</summary>
+/// <summary>Packs a list for the content server, and creates its version file.</summary>
 internal static class ContentList
 {
     public const string PackageEnding = ".qvr", VersionEnding = ".version";
 
-    /// <summary>Players look for the lists of levels below the version that they began with, or the group that they are in.</summary>
+    /// <summary>
+    /// The server's folders with the lists of levels, one for each game version. The game uses that of the version with which the player started, or that of
+    /// the player's test group.
+    /// </summary>
     public static readonly string[] VersionFolders = ["versions/2.5.0/", "versions/2.7.0/"];
 
-    /// <summary>What has changed gets another number; whether a larger one, nobody asks.</summary>
+    /// <summary>Returns a number that changes with the list. It doesn't have to increase, because the game only checks whether it is different.</summary>
     public static byte[] Version(string list) =>
         Encoding.ASCII.GetBytes((BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(list))) & int.MaxValue).ToString(CultureInfo.InvariantCulture));
 

@@ -5,20 +5,20 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>The levels of the daily challenge: for each day of the year an easy, a middling and a hard one, the same in every year.</summary>
+/// <summary>The levels of the daily challenge: an easy, a medium and a hard one for each day, the same in every year.</summary>
 /// <remarks>
-/// The first shows the season, the others something that fits at any time. What the ladder shows in a player's first hours is left to it:
-/// else the day's picture would return there on the same evening.
+/// The first level shows the season, the others a picture that fits at any time. Pictures that new players see on the ladder in their first hours are left out,
+/// because they would return on the same day.
 /// </remarks>
 public sealed class DayLevels
 {
-    /// <summary>Where they lie on the content server, such as "dc/2024_05_03_1".</summary>
+    /// <summary>The levels' folder on the content server, as in "dc/2024_05_03_1".</summary>
     public const string Folder = "dc/";
 
-    /// <summary>The list by which the game knows them.</summary>
+    /// <summary>The name of the game's list of these levels.</summary>
     public const string ListName = "dc_10.json";
 
-    // A leap year, so that 29 February has its levels too. It begins with the spring, for then no season is cut in two.
+    // A leap year, so that 29 February has levels too. It begins with spring, so that no season is split in two.
     private const int Year = 2024;
     private static readonly DateTime FirstOfSpring = new(Year, 3, 1);
     private static readonly string[] Seasons = ["spring", "summer", "autumn", "winter"];
@@ -29,25 +29,25 @@ public sealed class DayLevels
 
     public DayLevels(string levelsFolder) : this(new Lazy<List<LevelSource>>(() => LevelCatalogue.PicturesInOrder(levelsFolder))) { }
 
-    /// <param name="pictures">All that there are, in the order in which players first meet them.</param>
+    /// <param name="pictures">All pictures, in the order in which players first see them.</param>
     public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
     [
         .. Seasons.Select(season => new LevelRow(season, Later(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
         new LevelRow("days", Apart(Later(pictures.Value, static picture => picture.Seasons.Length == 0))),
     ]);
 
-    /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
+    /// <summary>The addresses of all levels, in the order in which they are played.</summary>
     public static IEnumerable<string> Addresses => Enumerable.Range(0, 366 * Difficulties.Length).Select(static level =>
         string.Create(CultureInfo.InvariantCulture, $"/{Folder}{new DateTime(Year, 1, 1).AddDays(level / Difficulties.Length):yyyy_MM_dd}_{level % Difficulties.Length + 1}"));
 
-    /// <summary>The game's list, as JSON.</summary>
+    /// <summary>The game's list of these levels, as JSON.</summary>
     public static string List =>
         JsonSerializer.Serialize(new { levels = Addresses.Select(static (url, i) => new { url, s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
 
-    /// <summary>By the names that scenes use for seasons.</summary>
+    /// <summary>Returns the season of a day, as it is called in scene files.</summary>
     public static string SeasonOf(DateTime day) => Seasons[SeasonNumber(day)];
 
-    /// <summary>The level with a name such as "2024_05_03_1", or null when there is none. The name may come from outside.</summary>
+    /// <summary>Returns the level with a name such as "2024_05_03_1", or null if there is none. The name may be any text from outside.</summary>
     public LevelSource? Find(string name)
     {
         int end = name.LastIndexOf('_');
@@ -57,13 +57,13 @@ public sealed class DayLevels
         return place < 0 ? null : Find(date, place);
     }
 
-    /// <summary>The pictures that a day shows.</summary>
+    /// <summary>Returns the pictures of a day's levels.</summary>
     public IEnumerable<string> PicturesOn(DateTime day) =>
         Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
 
     /// <summary>
-    /// Those that fit, without the first third of all, through which a new player climbs in an hour or two; nor the same places at another hour,
-    /// as long as that leaves more than half. All where no others fit.
+    /// Returns the matching pictures without the first third of the ladder, which new players complete in an hour or two. Also leaves out the same places at
+    /// another hour, if more than half of the pictures remain. If nothing remains, returns all matching pictures.
     /// </summary>
     private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits)
     {
@@ -73,7 +73,9 @@ public sealed class DayLevels
         return elsewhere.Count > later.Count / 2 ? elsewhere : later.Count > 0 ? later : pictures.FindAll(fits);
     }
 
-    /// <summary>The hours of a place as far apart as they can be, from the last picture to the first too: a row begins anew after its end.</summary>
+    /// <summary>
+    /// Orders the pictures so that the hours of each place are as far apart as possible, also from the last picture to the first, because the series repeats.
+    /// </summary>
     private static List<LevelSource> Apart(List<LevelSource> pictures)
     {
         var places = pictures.GroupBy(static picture => picture.Place).Select(static place => place.ToArray()).ToArray();

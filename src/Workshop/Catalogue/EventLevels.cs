@@ -7,43 +7,41 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
-/// <remarks>
-/// Which pictures a week shows, <see cref="EventPlan"/> tells. Whenever one of them comes again, its differences are others.
-/// </remarks>
+/// <summary>The levels of live events. Each week has its own, which start easy and get harder.</summary>
+/// <remarks><see cref="EventPlan"/> selects each week's pictures. Whenever a picture returns, its differences are new.</remarks>
 public sealed class EventLevels
 {
-    /// <summary>Where they lie on the content server, such as "events/156-0_1".</summary>
+    /// <summary>The levels' folder on the content server, as in "events/156-0_1".</summary>
     public const string Folder = "events/";
 
     private const float Easiest = 0.15f, Hardest = 0.8f, Step = 0.04f;
 
     private const int FewestDifferences = 7, MostDifferences = 12;
 
-    // The game takes several levels behind one place on a map as a row; here each row is one level long.
+    // The game expects a series of levels for each point on an event's map. Here, each series has one level.
     private const string Part = "_1";
 
     private readonly Lazy<EventPlan> _plan;
 
-    /// <param name="levelsFolder">Beside it lies that of the events.</param>
+    /// <param name="levelsFolder">The folder of the levels. The folder "events" must be beside it.</param>
     public EventLevels(string levelsFolder) => _plan = new Lazy<EventPlan>(() => EventPlan.Read(levelsFolder));
 
-    /// <summary>By which an event knows a level. The game's own address has <see cref="Part"/> behind it.</summary>
-    /// <param name="level">From 0 on.</param>
+    /// <summary>Returns the id of a level in its event. The level's address ends with <see cref="Part"/> in addition.</summary>
+    /// <param name="level">The level's index in the event, from 0.</param>
     public static string IdOf(int week, int level) => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{week}-{level}");
 
     public static string AddressOf(int week, int level) => IdOf(week, level) + Part;
 
-    /// <summary>0 for large differences, 1 for small ones.</summary>
+    /// <summary>Returns a level's difficulty: 0 for large differences, 1 for small ones.</summary>
     public static float DifficultyOf(int level) => Math.Min(Easiest + Step * level, Hardest);
 
-    /// <summary>How many differences a level has; events ask for all that there are.</summary>
+    /// <summary>Returns the number of differences in a level. In events, players have to find all differences that a level contains.</summary>
     public static int DifferencesOf(int level) => Math.Min(FewestDifferences + level / 3, MostDifferences);
 
-    /// <summary>The level with a name such as "156-0_1", or null when there is none. The name may come from outside.</summary>
+    /// <summary>Returns the level with a name such as "156-0_1", or null if there is none. The name may be any text from outside.</summary>
     public LevelSource? Find(string name) => Find(name, out _);
 
-    /// <param name="number">The level's place in its event.</param>
+    /// <param name="number">The level's index in its event.</param>
     public LevelSource? Find(string name, out int number)
     {
         number = 0;
@@ -54,18 +52,18 @@ public sealed class EventLevels
         return week is >= 1 and <= 9999 && AddressOf(week, level) == $"/{Folder}{name}" ? Find(week, level) : null;
     }
 
-    /// <summary>The same by its week and its place there, from 0 on.</summary>
+    /// <summary>Returns the level of a week by its index from 0; null if there is none.</summary>
     public LevelSource? Find(int week, int level)
     {
         var shown = _plan.Value.PicturesOf(week);
         if (level >= shown.Count) return null;
         var (picture, visit) = shown[level];
-        // Seeds in a row have their differences at other spots, so the two hours of a place begin at different ones.
+        // Consecutive seeds have their differences at different spots, so the two hours of a place start with different seeds.
         int hour = LevelSource.OfScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
         return new LevelRow($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
     }
 
-    /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>
+    /// <summary>Removes the last differences from a level's archive, so that both pictures are equal there.</summary>
     public static byte[] Shorten(byte[] archive, int differences)
     {
         const string Layout = "level.json";

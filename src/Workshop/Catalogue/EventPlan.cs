@@ -3,29 +3,29 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>Chooses which pictures the live event of each week shows, so that it is known by them from its first level on.</summary>
+/// <summary>Selects the pictures of each week's live event, so that players recognize the event from its first level on.</summary>
 /// <remarks>
-/// The places that only this event has are spread over all of it. Between them come pictures of its story, and where those
-/// don't suffice, others: first those that new players have not met on the ladder yet, and then those that events have not shown
-/// for longest. What the daily challenge shows in the same week is left to it.
+/// The places that are reserved for the event are spread over all its levels. Between them come pictures that fit its story. If those aren't enough, others
+/// follow: first those that new players haven't reached on the ladder, then those that events haven't shown for longest. Pictures of the daily challenge in the
+/// same week are avoided.
 /// </remarks>
-/// <param name="events">By their weeks; null when there are none.</param>
-/// <param name="pictures">All that are drawn.</param>
-/// <param name="inOrder">Those of them that players meet everywhere, in the order in which they first do.</param>
+/// <param name="events">The calendar of events; null if there are no events.</param>
+/// <param name="pictures">All drawn pictures.</param>
+/// <param name="inOrder">The pictures that aren't reserved for an event, in the order in which players first see them.</param>
 internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource> pictures, List<LevelSource> inOrder)
 {
-    // As many as the longest event has.
+    // The number of levels if there is no event: as many as the longest event has.
     private const int UsualLevels = 17;
 
-    // Through so much of the ladder a new player climbs within the hours in which an event comes to him. At another hour he knows a place, too.
+    // New players complete a third of the ladder in the time until an event starts for them, and also recognize its places at another hour.
     private const int Early = 3;
 
     private readonly Dictionary<string, float> _met = LevelCatalogue.WhenMet(inOrder);
     private readonly DayLevels _days = new(new Lazy<List<LevelSource>>(inOrder));
     private readonly Lock _lock = new();
 
-    // What a week shows depends on all weeks before. After twenty years, when days and events fall on the same weeks again, all begins anew:
-    // a clock that is centuries ahead must not let anybody wait.
+    // Each week's pictures depend on all weeks before it. After twenty years, when days and events fall on the same weeks again, everything repeats: otherwise,
+    // a clock that is centuries ahead would make players wait.
     private const int Weeks = 1044;
     private readonly List<Shown[]> _weeks = [];
     private readonly Dictionary<string, int> _visits = [], _last = [];
@@ -38,8 +38,8 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
             LevelSource.All(levelsFolder), LevelCatalogue.PicturesInOrder(levelsFolder));
     }
 
-    /// <summary>The pictures of an event's levels in their order.</summary>
-    /// <param name="week">From 1 on.</param>
+    /// <summary>Returns the pictures of an event's levels, in order.</summary>
+    /// <param name="week">The week's number, from 1.</param>
     public IReadOnlyList<Shown> PicturesOf(int week)
     {
         lock (_lock)
@@ -54,7 +54,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     {
         var ev = events?.EventOf(week);
         int levels = ev?.Levels ?? UsualLevels;
-        // First all places at one hour, then all at the other.
+        // First all places at their first hour, then all at their second.
         var own = pictures.Where(picture => picture.Event.Length > 0 && picture.Event == ev?.Name).GroupBy(static picture => picture.Place)
             .SelectMany(static place => place.Index()).OrderBy(static hour => hour.Index).Select(static hour => hour.Item).Take(levels).ToList();
         string season = EventCalendar.SeasonOf(week);
@@ -66,7 +66,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
             .ThenBy(other => other.Index < inOrder.Count / Early).ThenBy(IsKnown).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
             .Take(levels - own.Count).OrderBy(IsKnown).ThenByDescending(static other => other.Index).Select(static other => other.Item);
 
-        // The first level is one of its own, and so is the last.
+        // The event's own places are spread evenly, from the first level to the last.
         var shown = others.ToList();
         for (int i = 0; i < own.Count; i++) shown.Insert(Math.Min(shown.Count, i * (levels - 1) / Math.Max(1, own.Count - 1)), own[i]);
         return [.. shown.Select(picture => Visit(picture, week))];
@@ -83,6 +83,6 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         return new Shown(picture, visit);
     }
 
-    /// <param name="Visit">How often events have shown it before.</param>
+    /// <param name="Visit">The number of times that events have shown the picture before.</param>
     public readonly record struct Shown(LevelSource Picture, int Visit);
 }

@@ -5,7 +5,7 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>Which levels the game has, and in what order players meet them: the file catalogue.json beside the scenes.</summary>
+/// <summary>The game's levels in the order in which players get them, from the file catalogue.json beside the scenes.</summary>
 public sealed class LevelCatalogue
 {
     public const string FileName = "catalogue.json";
@@ -15,20 +15,20 @@ public sealed class LevelCatalogue
     /// <summary>The very first level.</summary>
     public required TutorialLevel Tutorial { get; init; }
 
-    /// <summary>Offered between those of the ladder, against coins.</summary>
+    /// <summary>The premium levels, which players buy with coins. They are offered between the levels of the ladder.</summary>
     public required IReadOnlyList<CatalogueLevel> Premium { get; init; }
 
-    /// <summary>The main road, from the level after the tutorial on.</summary>
+    /// <summary>The levels of the ladder, from the one after the tutorial on.</summary>
     public required IReadOnlyList<CatalogueLevel> Ladder { get; init; }
 
     [JsonIgnore]
     public IEnumerable<CatalogueLevel> All => [Tutorial, .. Ladder, .. Premium];
 
-    /// <summary>Those that a new player meets before the first picture in pieces. They come with the program.</summary>
+    /// <summary>The levels that a new player gets before the first picture of the picture-pieces game. They come with the program.</summary>
     [JsonIgnore]
     public IReadOnlyList<CatalogueLevel> First => [Tutorial, Ladder[0]];
 
-    /// <summary>All levels as a player comes across them: with a premium one before every fifth of the others.</summary>
+    /// <summary>Returns all levels in the order in which players get them, with a premium level before every fifth one of the ladder.</summary>
     public IEnumerable<CatalogueLevel> InOrder()
     {
         yield return Tutorial;
@@ -41,8 +41,13 @@ public sealed class LevelCatalogue
         while (offered < Premium.Count) yield return Premium[offered++];
     }
 
-    /// <summary>All drawn pictures but those of a live event, in the order in which players first meet them; those that the ladder lacks come last.</summary>
-    /// <remarks>Whoever goes on in this order, more slowly than players climb, shows what they have not seen for longest.</remarks>
+    /// <summary>
+    /// Returns all drawn pictures that aren't reserved for a live event, in the order in which players first see them. Pictures that the ladder doesn't use
+    /// come last.
+    /// </summary>
+    /// <remarks>
+    /// A series of levels that follows this order more slowly than players advance on the ladder always shows what they haven't seen for longest.
+    /// </remarks>
     public static List<LevelSource> PicturesInOrder(string levelsFolder)
     {
         var catalogue = Read(levelsFolder);
@@ -55,19 +60,19 @@ public sealed class LevelCatalogue
         ];
     }
 
-    /// <summary>When players first meet each place: from 0, for the first level's, to 1.</summary>
-    /// <remarks>At another hour it is another picture, but whoever has just been there feels that he has seen it.</remarks>
+    /// <summary>Returns when players first see each place, from 0 for the first level's place up to 1.</summary>
+    /// <remarks>At another hour, a place is a different picture, but it still looks familiar to players who have just seen it.</remarks>
     public static Dictionary<string, float> WhenMet(IReadOnlyList<LevelSource> inOrder)
     {
         string[] places = [.. inOrder.Select(static picture => picture.Place).Distinct()];
         return places.Index().ToDictionary(static place => place.Item, place => place.Index / (float)places.Length);
     }
 
-    /// <summary>Pictures from all parts of the ladder in turn, of which a new player has not seen the first ones.</summary>
-    /// <param name="inOrder">In the order in which players first meet them.</param>
+    /// <summary>Reorders pictures so that they come from all parts of the ladder in turn, starting with some that new players haven't seen.</summary>
+    /// <param name="inOrder">The pictures in the order in which players first see them.</param>
     public static List<LevelSource> Spread(IReadOnlyList<LevelSource> inOrder)
     {
-        // About as many levels as players climb in a day.
+        // About the number of levels that players complete in a day.
         const int Step = 7;
         var met = WhenMet(inOrder);
         var spread = inOrder.Index().OrderBy(static picture => picture.Index % Step).ToList();
@@ -89,39 +94,39 @@ public sealed class LevelCatalogue
     }
 }
 
-/// <summary>One line of the catalogue.</summary>
+/// <summary>An entry of the catalogue.</summary>
 public record CatalogueLevel
 {
-    /// <summary>Where all levels lie on the content server.</summary>
+    /// <summary>The folder of these levels on the content server.</summary>
     public const string Folder = "levels/";
 
-    /// <summary>As <see cref="LevelSource.Parse"/> reads it.</summary>
+    /// <summary>The level's name, in the format of <see cref="LevelSource.Parse"/>.</summary>
     public required string Name { get; init; }
 
     public required Difficulty Difficulty { get; init; }
 
-    /// <summary>How many of the level's differences are to be found.</summary>
+    /// <summary>The number of differences that players have to find.</summary>
     public required int Differences { get; init; }
 
-    /// <summary>The time for those who play against the clock.</summary>
+    /// <summary>The time limit for players who play against the clock.</summary>
     public required int Seconds { get; init; }
 
-    /// <summary>By which the game knows the level.</summary>
+    /// <summary>The address by which the game requests the level.</summary>
     [JsonIgnore]
     public string Address => "/" + Folder + Name;
 }
 
-/// <summary>The level that teaches the game: a hand points at two of its differences.</summary>
+/// <summary>The level that teaches the game: a hand points to two of its differences.</summary>
 public sealed record TutorialLevel : CatalogueLevel
 {
-    /// <summary>Name of the large difference that is to be tapped first.</summary>
+    /// <summary>The name of the large difference that players tap first.</summary>
     public required string First { get; init; }
 
-    /// <summary>Name of the small one that is found by zooming in.</summary>
+    /// <summary>The name of the small difference that players find by zooming in.</summary>
     public required string Zoomed { get; init; }
 }
 
-/// <summary>How hard a level is said to be.</summary>
+/// <summary>The difficulty that the game shows for a level.</summary>
 [JsonConverter(typeof(JsonStringEnumConverter<Difficulty>))]
 public enum Difficulty
 {

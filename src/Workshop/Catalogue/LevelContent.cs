@@ -4,13 +4,12 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>Everything that the content server gives out about levels, by the path below its address. Each file is made when somebody asks for it.</summary>
+/// <summary>Provides all files of the content server that concern levels, by their path. Each file is created when it is requested.</summary>
 /// <remarks>
-/// <c>levels/NAME.zip</c> is a level, <c>dc/DAY.zip</c> one of the daily challenge,
-/// <c>tdg/PACK/NUMBER.zip</c> a secret one, and <c>events/WEEK-NUMBER_1.zip</c> one of a live event.
-/// <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
-/// <c>previews/color</c> and <c>previews/gray</c> hold the small pictures for menus in packages, and say in
-/// <c>preview_packs.qvr</c> which level is in which. A list's version lies beside it, with <c>.version</c> added to its name.
+/// <c>levels/NAME.zip</c> is a level, <c>dc/DAY.zip</c> one of the daily challenge, <c>tdg/PACK/NUMBER.zip</c> a secret one, and
+/// <c>events/WEEK-NUMBER_1.zip</c> one of a live event. <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
+/// <c>previews/color</c> and <c>previews/gray</c> contain packages with previews, and <c>preview_packs.qvr</c> tells which package contains which level. Each
+/// list has a version file, whose name ends with <c>.version</c> in addition.
 /// </remarks>
 public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
 {
@@ -46,15 +45,15 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
-    /// <summary>The paths of what the program brings along: a new player's first levels, and the previews of the first ones.</summary>
+    /// <summary>The paths of the files that come with the program: a new player's first levels, and the first package of previews.</summary>
     public IEnumerable<string> FirstPaths =>
         [.. Catalogue.First.Select(PathOf), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
 
-    // Players keep what they have under its name: another look of all pictures needs another one.
+    // Players keep downloaded packages by name. If all previews change their look, the packages need a new name.
     internal static string PackName(int number) => $"prints{number}";
 
-    /// <summary>The file at a path, or null when there is none. Any number of threads may ask at the same time.</summary>
-    /// <param name="stop">Ends the work within a moment.</param>
+    /// <summary>Returns the file at a path, or null if there is none. Can be called on several threads at the same time.</summary>
+    /// <param name="stop">Cancels the work.</param>
     public byte[]? Read(string path, CancellationToken stop = default)
     {
         if (path.EndsWith(LevelEnding, StringComparison.Ordinal)) return ReadLevel(path[..^LevelEnding.Length], stop);
@@ -78,9 +77,9 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? Previews(_lists.Packs[number], isGrey, stop) : null;
     }
 
-    /// <summary>Paints the small pictures of all levels, with pauses in which others have their turn.</summary>
-    /// <remarks>Pictures come in the order in which a player meets them, each with all of its levels: so its drawings are read once.</remarks>
-    /// <param name="stop">Ends the work within a moment.</param>
+    /// <summary>Paints the previews of all levels in advance, with a pause before each one that leaves time for other work.</summary>
+    /// <remarks>The order is that of the game, but all levels of a picture are painted together, so that its drawings are only loaded once.</remarks>
+    /// <param name="stop">Cancels the work.</param>
     public void PaintPreviews(TimeSpan pause, CancellationToken stop)
     {
         foreach (var picture in _lists.Packs.SelectMany(static pack => pack).GroupBy(level => _lists.SourceOf(level).Picture))
@@ -94,7 +93,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
-    /// <summary>The level at a path without its ending, or null.</summary>
+    /// <summary>Returns the archive of the level at a path without its extension, or null if there is none.</summary>
     private byte[]? ReadLevel(string path, CancellationToken stop)
     {
         if (!path.StartsWith(EventLevels.Folder, StringComparison.Ordinal)) return FindLevel(path) is { } level ? Build(level, stop) : null;
@@ -116,7 +115,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
-    /// <summary>What is given out as it was made.</summary>
+    /// <summary>Finds a level whose archive is sent without changes; null if there is none at this path.</summary>
     private LevelSource? FindLevel(string path) =>
         path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) ? LevelSource.Parse(path[CatalogueLevel.Folder.Length..], levelsFolder)
         : path.StartsWith(DayLevels.Folder, StringComparison.Ordinal) ? _days.Find(path[DayLevels.Folder.Length..])
@@ -127,7 +126,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
 
     private byte[] Previews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
     {
-        // Pictures do not get smaller by packing them twice.
+        // JPEG files don't get smaller when compressed again.
         var package = new QVRPackageWriter(compress: false);
         foreach (var level in levels)
         {

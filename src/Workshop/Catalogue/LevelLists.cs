@@ -6,9 +6,9 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>The lists by which the game knows its levels and their previews, as JSON.</summary>
-/// <remarks>To make them every drawing is read, so the program comes with lists that were made before, in the folder "lists" beside its scenes.</remarks>
-/// <param name="areShipped">Whether they are for the program itself, which then takes the first levels from its own files.</param>
+/// <summary>The lists from which the game knows its levels and their previews, as JSON.</summary>
+/// <remarks>Creating the lists requires reading every drawing, so the program comes with finished ones in the folder "lists" beside the scenes.</remarks>
+/// <param name="areShipped">Whether the lists are for the program itself, which loads the first levels from its own files.</param>
 public sealed class LevelLists(string levelsFolder, bool areShipped = false)
 {
     public const string Folder = "lists", Premium = "LevelsPremium", Previews = "PreviewPacksInfoJsonAndroid";
@@ -18,7 +18,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
 
     private const int All = 12;
 
-    // Players in some tests look for more or fewer differences than the catalogue asks for.
+    // In some A/B tests, players have to find more or fewer differences than the catalogue specifies.
     private static readonly Dictionary<string, Func<CatalogueLevel, int, int>> Differences = new()
     {
         ["LevelsJson10DiffAndroid"] = (level, _) => Math.Min(level.Differences, 10),
@@ -36,7 +36,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
 
     public static IEnumerable<string> Names => [.. Differences.Keys, Premium, Previews];
 
-    /// <summary>The levels of each package of previews.</summary>
+    /// <summary>The levels in each package of previews.</summary>
     public IReadOnlyList<CatalogueLevel[]> Packs
     {
         get
@@ -46,7 +46,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
         }
     }
 
-    /// <summary>The name of the ladder for those who ask in this folder of the content server: each version and each group of a test has its own.</summary>
+    /// <summary>Returns the name of the ladder's list for a folder of the content server. Each game version and each test group has its own folder.</summary>
     public static string LadderIn(string folder) => folder[(folder.LastIndexOf('/') + 1)..] switch
     {
         "2.5.0" or "ab_diffcount2_off" or "ab_diffcount3_off" or "ab_diffcount3_10" or "ab_newcore_off_10" or "ab_dynamicdiff_off" => "LevelsJson10DiffAndroid",
@@ -95,7 +95,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
     public LevelSource SourceOf(CatalogueLevel level) => LevelSource.Parse(level.Name, levelsFolder)
         ?? throw new InvalidDataException($"{LevelCatalogue.FileName} lists '{level.Name}', but there is no such level");
 
-    /// <summary>A level as the game's own list of levels has it.</summary>
+    /// <summary>A level in the format of the game's list.</summary>
     private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l,
         [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
 }

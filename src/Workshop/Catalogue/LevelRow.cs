@@ -2,21 +2,23 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>Made levels beside the ladder, as days, goals and events need them: a row and a number give a level, always the same one.</summary>
+/// <summary>
+/// A series of generated levels outside the ladder, for the daily challenge, today's goals and events. A number in a series always gives the same level.
+/// </summary>
 /// <remarks>
-/// A row shows its pictures always in the same order, so the next is the one that was away for longest. When one comes again,
-/// it has other differences and is turned as in a mirror; those of another row are different too.
+/// The pictures always have the same order, so the next one is the one not shown for longest. When a picture returns, it has other differences and is mirrored.
+/// Other series have other differences too.
 /// </remarks>
-/// <param name="pictures">In the order of the ladder, on which the hours of a place are far apart.</param>
+/// <param name="pictures">The pictures in the order of the ladder, where the hours of a place are far apart.</param>
 public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)
 {
-    // Seeds in a row share their differences out among them, so many at a time. The first ones are the ladder's.
+    // Groups of consecutive seeds share the possible differences of a picture. The lowest seeds are reserved for the ladder.
     private const uint SeedsInRow = 25, Rows = 100_000_000, Ladder = 10_000;
 
-    /// <summary>No level that players meet has this seed, or a higher one.</summary>
+    /// <summary>The lowest seed that no level for players uses; all higher ones are unused too.</summary>
     public const uint FirstFree = (Ladder + Rows) * SeedsInRow;
 
-    /// <param name="number">From 0 on.</param>
+    /// <param name="number">The number in the series, from 0.</param>
     public LevelSource Level(int number, float difficulty)
     {
         var (round, place) = Math.DivRem(number, pictures.Count);

@@ -6,17 +6,11 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>
-/// Everything that the content server gives out for the picture-pieces game, by the path
-/// below its address. Each file is made when somebody asks for it.
-/// </summary>
-/// <remarks>
-/// <c>paintpairs/0/NUMBER/level.bundle</c> is a picture. <c>levels_art.qvr</c> lists them, all but the first: the game puts
-/// that one in front by itself.
-/// </remarks>
+/// <summary>Provides all files of the content server for the picture-pieces game, by their path. Each file is created when it is requested.</summary>
+/// <remarks><c>paintpairs/0/NUMBER/level.bundle</c> is a picture. <c>levels_art.qvr</c> lists all pictures but the first, which the game adds itself.</remarks>
 public sealed class PictureContent
 {
-    /// <summary>The list's name among those that come with the program.</summary>
+    /// <summary>The name of the pictures' list among the lists that come with the program.</summary>
     public const string ListName = "LevelsArt";
 
     private const string Folder = "paintpairs/0/", FileName = "/level", Ending = ".bundle", Name = "levels_art";
@@ -29,7 +23,7 @@ public sealed class PictureContent
     {
         _builder = builder;
         _pictures = new(() => PictureList.Read(piecesFolder));
-        // Every drawing is read for it, and it is asked for twice: for its version, and then for itself.
+        // Created only once, because it requires reading every drawing and is needed twice: for the list and for its version.
         _list = new(() => JsonSerializer.Serialize(new { levels = _pictures.Value.Select(RecordOf).Skip(1) }, JsonFormat.Standard));
     }
 
@@ -41,14 +35,14 @@ public sealed class PictureContent
         .. _pictures.Value.Select((_, i) => PathOf(i + 1) + Ending),
     ];
 
-    /// <summary>The path of what the program brings along: a new player's first picture.</summary>
+    /// <summary>The path of the file that comes with the program: a new player's first picture.</summary>
     public string FirstPath => PathOf(1) + Ending;
 
-    /// <summary>The list by which the game knows its pictures, as JSON.</summary>
+    /// <summary>The game's list of pictures, as JSON.</summary>
     public string List => _list.Value;
 
-    /// <summary>The file at a path, or null when there is none. Any number of threads may ask at the same time.</summary>
-    /// <param name="stop">Ends the work within a moment.</param>
+    /// <summary>Returns the file at a path, or null if there is none. Can be called on several threads at the same time.</summary>
+    /// <param name="stop">Cancels the work.</param>
     public byte[]? Read(string path, CancellationToken stop = default)
     {
         if (path.StartsWith(Folder, StringComparison.Ordinal) && path.EndsWith(FileName + Ending, StringComparison.Ordinal))

@@ -4,16 +4,15 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Events;
 
-/// <summary>An island of an event, drawn as a scene like a level: its upper edge lies at y = 100, its middle at x = 800.</summary>
+/// <summary>An island on an event's map, drawn as a scene like a level. Its upper edge is at y = 100, its centre at x = 800.</summary>
 /// <remarks>
-/// Each element directly below the scene becomes a picture of its own, which the game puts
-/// where the element says: on a phone that is nearer to the path.
+/// Each element directly below the scene's root becomes a separate picture, which the game places by the element's position: closer to the path on phones.
 /// </remarks>
 public sealed class EventIsland : IDisposable
 {
     private const float Middle = 800, Top = 100, Fineness = 1.5f;
 
-    // How far light reaches beyond a thing: in pixels a multiple of four.
+    // How far light reaches beyond a thing. In pixels, this must be a multiple of four.
     private const int Halo = 40;
 
     private readonly Scene _scene;
@@ -33,8 +32,8 @@ public sealed class EventIsland : IDisposable
         }
     }
 
-    /// <summary>What the game has to know, in its own words.</summary>
-    /// <param name="name">That of the island, by which its pictures are named.</param>
+    /// <summary>Describes the island in the game's format.</summary>
+    /// <param name="name">The island's name, with which the names of its pictures begin.</param>
     public JsonObject Describe(string name) => new()
     {
         ["Tint"] = Colours.Text(Colours.Mix(SKColors.White, _scene.Light.Tint, _scene.Light.TintAmount)),
@@ -54,7 +53,7 @@ public sealed class EventIsland : IDisposable
         })]),
     };
 
-    /// <summary>The pictures that <see cref="Describe"/> names, with transparent ground.</summary>
+    /// <summary>Returns the pictures named by <see cref="Describe"/>, with a transparent background.</summary>
     public IEnumerable<(string Name, Func<byte[]> Paint)> Pictures(string name)
     {
         var lights = new NightLights(_painter);
@@ -80,10 +79,10 @@ public sealed class EventIsland : IDisposable
             return data.ToArray();
     }
 
-    /// <summary>Plants, stones and lamps: what all pictures share, and the trees of some.</summary>
+    /// <summary>Whether a thing is a plant, a stone or a lamp that all pictures share, or one of certain trees.</summary>
     private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";
 
-    /// <summary>In pixels, and in squares of four, as packed pixels come.</summary>
+    /// <summary>Returns the area of these drawings in pixels, with sides that are multiples of four, as the texture format requires.</summary>
     private SKRectI AreaOf(Put[] puts)
     {
         var bounds = puts.Select(_painter.Bounds).Aggregate(SKRect.Union);

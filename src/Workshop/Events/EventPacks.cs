@@ -6,7 +6,7 @@ using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Workshop.Events;
 
-/// <summary>Packs an event as the game wants it: its look, its banner, its texts and its levels.</summary>
+/// <summary>Creates the packages of an event for the game: its design, its banner, its texts and its levels.</summary>
 public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
 {
     private const int HintsAsGift = 2;
@@ -23,7 +23,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
         {
             (map["MapMedalBronze"], map["MapMedalSilver"], map["MapMedalGold"]) = (ev.Awards[0], ev.Awards[1], ev.Awards[2]);
             look["Map"] = map;
-            // Where an island's scene is named, the game gets what stands on it.
+            // The event's description names the scene of each island; the game needs a list of the things on it instead.
             string[] scenes = [.. (map["Islands"]?.AsArray() ?? []).Select(static scene => (string?)scene ?? "")];
             var islands = scenes.Select(scene => EventPictures.IslandOf(ev, scene)).ToArray();
             map["Islands"] = new JsonArray([.. islands.Select((island, i) => island.Describe(scenes[i]))]);
@@ -46,7 +46,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
         })]),
     });
 
-    /// <summary>What is to be played. On a path one also sees what the next level looks like; over a postcard there is no room for that.</summary>
+    /// <summary>Creates the package with the event's levels. For a map it includes previews, which the game doesn't show with postcards.</summary>
     public byte[] Levels(LiveEvent ev, int week)
     {
         var levels = ev.Stages.SelectMany(static (count, stage) => Enumerable.Repeat(stage, count))
@@ -70,10 +70,10 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
         void Add(string name, object content) => writer.AddResource(name, () => JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
     }
 
-    // What the game shows with one to three dots.
+    // The difficulty that the game shows as one to three dots.
     private static int GradeOf(int level) => EventLevels.DifficultyOf(level) switch { < 0.35f => 1, < 0.6f => 2, _ => 3 };
 
-    /// <summary>The pictures that are named anywhere.</summary>
+    /// <summary>Returns the names of all pictures in a JSON tree.</summary>
     private static IEnumerable<string> PicturesOf(JsonNode? node) => node switch
     {
         JsonObject parts => parts.SelectMany(static part => PicturesOf(part.Value)),

@@ -3,23 +3,23 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Events;
 
-/// <summary>Paints the pictures that events name.</summary>
+/// <summary>Paints the pictures that events' descriptions name.</summary>
 /// <remarks>
-/// <c>"tree.svg"</c> lies beside the event's file and <c>"levels/shared/tree.svg"</c> among the drawings of the levels; colours for its
-/// variables may follow after a space: <c>"tree.svg crown:#ff9e7a;trunk:#7a5544"</c>. <c>"journey.xml 2"</c> is the second postcard of that scene.
+/// <c>"tree.svg"</c> is beside the event's file, and <c>"levels/shared/tree.svg"</c> among the levels' drawings. Colours for the drawing's variables may follow
+/// after a space: <c>"tree.svg crown:#ff9e7a;trunk:#7a5544"</c>. <c>"journey.xml 2"</c> is the second postcard of that scene.
 /// </remarks>
-/// <param name="artFolder">Has the folders "events" and "levels".</param>
+/// <param name="artFolder">The folder that contains "events" and "levels".</param>
 public sealed class EventPictures(string artFolder)
 {
-    // As large as a postcard, and the bubble over a path, are on a fine screen.
+    // The sizes of a postcard, and of the preview over an event's path, on a high-resolution screen.
     private const int PostcardSize = 880, PreviewWidth = 432;
 
-    // A scene has three postcards: squares side by side, from its left edge.
+    // A scene contains three square postcards side by side, starting at its left edge.
     private const int Cards = 3, CardSide = 533, CardTop = 200;
 
     private const string DrawingEnding = ".svg", SceneEnding = ".xml", LevelsFolder = "levels";
 
-    /// <summary>One core, because the game runs beside it.</summary>
+    /// <summary>Uses one core only, because the game is running at the same time.</summary>
     internal static readonly ParallelOptions Work = new() { MaxDegreeOfParallelism = 1 };
 
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
@@ -28,14 +28,14 @@ public sealed class EventPictures(string artFolder)
 
     public static bool IsIsland(string name) => name.EndsWith(SceneEnding, StringComparison.Ordinal);
 
-    /// <summary>A PNG, or the JPEG of a postcard.</summary>
+    /// <summary>Returns a picture as PNG, or a postcard as JPEG.</summary>
     public byte[] Read(LiveEvent ev, string name)
     {
         using var picture = IsCard(name) ? PaintCard(ev, name, PostcardSize) : Draw(ev, name);
         return Encode(picture, IsCard(name) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png);
     }
 
-    /// <summary>A small JPEG of all that a level shows.</summary>
+    /// <summary>Paints a small JPEG of a whole level.</summary>
     public static byte[] PaintPreview(LevelSource level)
     {
         var scene = Scene.Read(level.Drawn);
@@ -44,10 +44,10 @@ public sealed class EventPictures(string artFolder)
         return Encode(picture, SKEncodedImageFormat.Jpeg);
     }
 
-    /// <summary>The picture with as many pixels as the trophy cabinet wants.</summary>
+    /// <summary>Paints a picture in the size that the trophy cabinet needs.</summary>
     public SKBitmap Paint(LiveEvent ev, string name, int size) => IsCard(name) ? PaintCard(ev, name, size) : Draw(ev, name, size);
 
-    /// <summary>Why a picture can't be painted; null when it can.</summary>
+    /// <summary>Returns the reason why a picture can't be painted; null if it can.</summary>
     public string? FaultOf(LiveEvent ev, string name)
     {
         try
@@ -67,7 +67,7 @@ public sealed class EventPictures(string artFolder)
         }
     }
 
-    /// <summary>The island that a scene beside the event's file shows.</summary>
+    /// <summary>Opens the island of a scene beside the event's file.</summary>
     public static EventIsland IslandOf(LiveEvent ev, string name)
     {
         string file = Path.Combine(ev.Folder, name);
@@ -94,7 +94,7 @@ public sealed class EventPictures(string artFolder)
         return painter.Paint(SKRectI.Create((number - 1) * size, (int)(CardTop * fineness), size, size), scene.Puts);
     }
 
-    /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>
+    /// <param name="size">The number of pixels of the longer side; 0 for the drawing's own size.</param>
     private SKBitmap Draw(LiveEvent ev, string name, int size = 0)
     {
         string[] parts = name.Split(' ', 2);
@@ -110,7 +110,7 @@ public sealed class EventPictures(string artFolder)
         drawing.Paint(canvas);
         return picture;
 
-        // Packed pixels come in squares of four.
+        // The texture format consists of blocks of four by four pixels.
         int Side(float length) => Math.Max(1, (int)MathF.Round(length * scale / 4)) * 4;
     }
 }

@@ -5,37 +5,37 @@ using Twinsight.Framework.Core;
 
 namespace Twinsight.Workshop.Events;
 
-/// <summary>One of the game's own live events, as its makers describe it: the file event.json beside its drawings.</summary>
+/// <summary>One of the game's live events, as described in the file event.json beside its drawings.</summary>
 public sealed class LiveEvent
 {
     public const string FileName = "event.json";
 
-    /// <summary>The folder's name, by which the game's texts know it too.</summary>
+    /// <summary>The name of the event's folder, which also appears in its text keys.</summary>
     [JsonIgnore]
     public string Name => Path.GetFileName(Folder);
 
     [JsonIgnore]
     public string Folder { get; private set; } = "";
 
-    /// <summary>By which players' records know it: from 1 to 99, never changed, and never given to another.</summary>
+    /// <summary>The event's id in players' saved data, from 1 to 99. It must never be changed or reused.</summary>
     public required int Number { get; init; }
 
-    /// <summary>Its place among the others of the same season, which take turns week by week.</summary>
+    /// <summary>The event's position among the events of the same season, which take turns week by week.</summary>
     public required int Turn { get; init; }
 
-    /// <summary>The seasons in which it comes, such as "spring summer"; empty for all.</summary>
+    /// <summary>The seasons in which the event can run, such as "spring summer"; empty for all.</summary>
     public string Seasons { get; init; } = "";
 
-    /// <summary>The pictures of the levels that fit its story, at any season, besides those that only it shows.</summary>
+    /// <summary>The pictures that fit the event's story in any season, in addition to those reserved for the event.</summary>
     public string[] Pictures { get; init; } = [];
 
-    /// <summary>By language.</summary>
+    /// <summary>The title by language code.</summary>
     public required Dictionary<string, string> Title { get; init; }
 
-    /// <summary>How many levels each island or postcard has.</summary>
+    /// <summary>The number of levels of each island or postcard.</summary>
     public required int[] Stages { get; init; }
 
-    /// <summary>After how many levels there are hints as a gift.</summary>
+    /// <summary>The numbers of completed levels after which the player gets hints as a gift.</summary>
     public int[] Hints { get; init; } = [];
 
     public required string Icon { get; init; }
@@ -44,32 +44,32 @@ public sealed class LiveEvent
 
     public required string BottomColor { get; init; }
 
-    /// <summary>The pictures of what can be won, one for each stage.</summary>
+    /// <summary>The pictures of the awards, one for each stage.</summary>
     public required string[] Awards { get; init; }
 
-    /// <summary>The look of an event with a path, in the game's own words.</summary>
+    /// <summary>The design of an event with a map, in the game's format.</summary>
     public JsonObject? Map { get; init; }
 
-    /// <summary>The look of an event with postcards, in the game's own words.</summary>
+    /// <summary>The design of an event with postcards, in the game's format.</summary>
     public JsonObject? Postcards { get; init; }
 
-    /// <summary>How many levels it has.</summary>
+    /// <summary>The total number of levels.</summary>
     [JsonIgnore]
     public int Levels => Stages.Sum();
 
-    /// <summary>Whether its screen shows small pictures of its levels.</summary>
+    /// <summary>Whether the event's screen shows previews of its levels.</summary>
     [JsonIgnore]
     public bool HasPreviews => Map != null;
 
-    /// <summary>After how many levels each stage is done.</summary>
+    /// <summary>The number of levels up to the end of each stage.</summary>
     [JsonIgnore]
     public IEnumerable<int> StageEnds => Stages.Select((_, stage) => Stages[..(stage + 1)].Sum());
 
-    /// <summary>When anything in the folder was changed last.</summary>
+    /// <summary>The time of the latest change in the event's folder.</summary>
     [JsonIgnore]
     public DateTime Changed => Directory.EnumerateFiles(Folder).Max(File.GetLastWriteTimeUtc);
 
-    /// <summary>All events below a folder, in their order.</summary>
+    /// <summary>Returns all events in a folder, in order.</summary>
     public static List<LiveEvent> All(string eventsFolder) =>
         [.. Directory.GetDirectories(eventsFolder).Select(Read).OrderBy(static ev => ev.Turn).ThenBy(static ev => ev.Name, StringComparer.Ordinal)];
 

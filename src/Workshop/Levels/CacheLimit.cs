@@ -1,11 +1,11 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Keeps a folder of files that can be made again from growing for ever: what nobody has asked for the longest makes room for what is new.</summary>
-/// <param name="mostBytes">How much the folder may hold.</param>
-/// <param name="utcNow">By which it is noted when a file was asked for; may be called on any thread.</param>
+/// <summary>Limits the size of a cache folder: the least recently used files are deleted to make room for new ones.</summary>
+/// <param name="mostBytes">The maximum total size of the files.</param>
+/// <param name="utcNow">Returns the time to store when a file is used. May be called on any thread.</param>
 public sealed class CacheLimit(long mostBytes, Func<DateTime> utcNow)
 {
-    /// <summary>Notes that somebody has asked for a file. Many systems don't say when one was read.</summary>
+    /// <summary>Stores that a file was just used. Many systems don't record when a file was last read.</summary>
     internal void Note(string file) => Try(() => File.SetLastWriteTimeUtc(file, utcNow()));
 
     internal void MakeRoom(string folder)
@@ -26,7 +26,7 @@ public sealed class CacheLimit(long mostBytes, Func<DateTime> utcNow)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // Somebody else reads it, or has deleted it. Its turn comes with the next one that is made.
+            // Another program is reading the file or has deleted it. The next cleanup tries again.
         }
     }
 }

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Shows what a colour-blind player sees of a picture, and tells which differences are lost to them.</summary>
+/// <summary>Shows pictures as colour-blind players see them, and finds differences that they can't see.</summary>
 public sealed class ColourBlindEyes
 {
-    /// <summary>The common forms: without the cones for red, for green, or for blue.</summary>
+    /// <summary>The common forms of colour-blindness: without the cones for red, for green, or for blue.</summary>
     public static readonly IReadOnlyList<ColourBlindEyes> All =
     [
-        // Red, green and blue as these eyes mix them (Machado, Oliveira and Fernandes, 2009).
+        // The matrices for red, green and blue (Machado, Oliveira and Fernandes, 2009).
         new("protanopia", new(0.152286f, 1.052583f, -0.204868f), new(0.114503f, 0.786281f, 0.099216f), new(-0.003882f, -0.048116f, 1.051998f)),
         new("deuteranopia", new(0.367322f, 0.860646f, -0.227968f), new(0.280085f, 0.672501f, 0.047413f), new(-0.011820f, 0.042940f, 0.968881f)),
         new("tritanopia", new(1.255528f, -0.076749f, -0.178779f), new(-0.078411f, 0.930809f, 0.147602f), new(0.004733f, 0.691367f, 0.303900f)),
     ];
 
-    // Less than this between the two colours, and a player looks at both and sees one.
+    // The lowest contrast at which players notice that two colours are different.
     private const double Faintest = 7;
 
     private readonly Vector3 _red, _green, _blue;
@@ -23,14 +23,14 @@ public sealed class ColourBlindEyes
 
     private ColourBlindEyes(string name, Vector3 red, Vector3 green, Vector3 blue) => (Name, _red, _green, _blue) = (name, red, green, blue);
 
-    /// <summary>The eyes for which the difference between two paintings of one area vanishes; null when everybody sees it.</summary>
+    /// <summary>Returns the form of colour-blindness for which the difference between two paintings of an area disappears; null if there is none.</summary>
     public static ColourBlindEyes? Losing(SKBitmap with, SKBitmap without)
     {
         var (worst, contrast) = All.Select(eyes => (eyes, eyes.Contrast(with, without))).MinBy(e => e.Item2);
         return contrast < Faintest ? worst : null;
     }
 
-    /// <summary>How far these eyes see the colours apart where a picture changes: 0 is no difference, 100 is black against white.</summary>
+    /// <summary>Returns the contrast that these players see where a picture changes: 0 is no difference, 100 is black against white.</summary>
     public double Contrast(SKBitmap with, SKBitmap without)
     {
         double sum = 0;
@@ -42,14 +42,14 @@ public sealed class ColourBlindEyes
             changed++;
             sum += Vector3.DistanceSquared(Sensation.Of(Mix(a[i])), Sensation.Of(Mix(b[i])));
         }
-        // Squares, so that a few strong edges count for more than a wide faint shadow.
+        // Squares make a few strong edges count more than a wide faint shadow.
         return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
-    /// <summary>The same for two colours.</summary>
+    /// <summary>Returns the contrast that these players see between two colours, from 0 to 100.</summary>
     public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation.Of(Mix(one)), Sensation.Of(Mix(other)));
 
-    /// <summary>A picture as these eyes see it.</summary>
+    /// <summary>Returns a copy of a picture as these players see it.</summary>
     public SKBitmap See(SKBitmap picture)
     {
         static byte Channel(float light) => (byte)(255 * (light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f) + 0.5f);

@@ -3,11 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Colour arithmetic, and the colours that a scene puts into the text of a drawing.</summary>
+/// <summary>Calculates with colours, and inserts the colours of a scene into the text of a drawing.</summary>
 /// <remarks>
-/// A drawing writes a colour as <c>var(--coat,#b5483a)</c>: a browser shows the fallback, a scene may put in its own.
-/// The same works for any attribute: <c>display="var(--hat,none)"</c> is a part that <c>hat:inline</c> switches on.
-/// When a scene gives only <c>coat</c>, then <c>coat-l</c> (light) and <c>coat-d</c> (shade) follow from it.
+/// A drawing writes a colour as <c>var(--coat,#b5483a)</c>: a browser shows the fallback, and a scene can replace it. The same works for any attribute:
+/// <c>display="var(--hat,none)"</c> is a part that <c>hat:inline</c> shows. If a scene only sets <c>coat</c>, then <c>coat-l</c> (light) and <c>coat-d</c>
+/// (shade) are derived from it.
 /// </remarks>
 public static partial class Colours
 {
@@ -29,7 +29,7 @@ public static partial class Colours
         return new SKColor(Channel(a.Red, b.Red), Channel(a.Green, b.Green), Channel(a.Blue, b.Blue), a.Alpha);
     }
 
-    /// <summary>Reads <c>name:value;name:value</c>, as palettes and the colours of a placed drawing are written.</summary>
+    /// <summary>Parses <c>name:value;name:value</c>, the format of palettes and of the colours of a placed drawing.</summary>
     public static Dictionary<string, string> ParseList(string? list)
     {
         var values = new Dictionary<string, string>();
@@ -42,12 +42,12 @@ public static partial class Colours
         return values;
     }
 
-    /// <summary>The variables of a drawing's text, each with its fallback.</summary>
+    /// <summary>Returns the variables in a drawing's text, each with its fallback.</summary>
     public static IEnumerable<(string Name, string Fallback)> Variables(string svg) =>
         Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
 
-    /// <summary>Replaces every variable, then moves every colour under the scene's tint and towards its haze.</summary>
-    /// <param name="lit">How much the drawing shines by itself: 1 leaves the tint out.</param>
+    /// <summary>Replaces all variables in a drawing's text, then applies the scene's tint and haze to every colour.</summary>
+    /// <param name="lit">How much the drawing glows by itself: at 1, the tint isn't applied.</param>
     public static string Apply(string svg, IReadOnlyDictionary<string, string> colours, SceneLight light, float haze, float lit)
     {
         svg = Variable().Replace(svg, match =>
@@ -71,14 +71,14 @@ public static partial class Colours
         });
     }
 
-    /// <summary>Makes every colour of a drawing white that is chosen, and all others black.</summary>
+    /// <summary>Makes the selected colours of a drawing white and all others black.</summary>
     public static string Choose(string svg, Func<SKColor, bool> isChosen) =>
         ColourAttribute().Replace(svg, match => isChosen(Parse(match.Groups[1].Value)) ? "\"#fff\"" : "\"#000\"");
 
     private static SKColor Multiply(SKColor a, SKColor b) =>
         new((byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), a.Alpha);
 
-    /// <summary>As a drawing writes it.</summary>
+    /// <summary>Formats a colour as drawings contain it.</summary>
     public static string Text(SKColor c) => c.Alpha == 255
         ? $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}"
         : $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}{c.Alpha:x2}";

@@ -5,13 +5,13 @@ using Twinsight.Engine;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>A drawing in the colours of a scene, ready to be painted with its anchor at (0, 0).</summary>
+/// <summary>A drawing with the colours of a scene, ready to be painted with its anchor at (0, 0).</summary>
 public sealed partial class Drawing : IDisposable
 {
     private readonly SKPicture _picture;
 
-    /// <param name="svg">The drawing's text after the scene's colours were put in.</param>
-    /// <param name="border">How many pixels to show around the viewBox: nothing should be there.</param>
+    /// <param name="svg">The drawing's text with the scene's colours already inserted.</param>
+    /// <param name="border">The number of pixels to show around the viewBox, to check that nothing is drawn there.</param>
     public Drawing(string svg, int border = 0)
     {
         Box = SKRect.Inflate(FindBox(svg), border, border);
@@ -20,10 +20,10 @@ public sealed partial class Drawing : IDisposable
         _picture = SvgPicture.Keep(reader.FromSvg(svg)) ?? throw new InvalidDataException("the drawing cannot be read");
     }
 
-    /// <summary>The drawing's viewBox: the anchor is its (0, 0), and nothing may lie outside.</summary>
+    /// <summary>The drawing's viewBox. Its (0, 0) is the anchor, and nothing may lie outside it.</summary>
     public SKRect Box { get; }
 
-    /// <summary>The <see cref="Box"/> in a drawing's text.</summary>
+    /// <summary>Reads the viewBox from a drawing's text.</summary>
     public static SKRect FindBox(string svg)
     {
         string[] box = ViewBox().Match(svg).Groups[1].Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);

@@ -7,10 +7,10 @@ internal static class DrawingRules
 {
     private const int Border = 24;
 
-    // Of 255: a halo may fade out across the edge.
+    // The lowest opacity, of 255, that counts as painted: a halo may fade out across the edge.
     private const int Faint = 40;
 
-    /// <param name="puts">All places of one drawing, which may differ in colours and optional parts.</param>
+    /// <param name="puts">All uses of one drawing, which may differ in colours and optional parts.</param>
     public static IEnumerable<string> Check(Painter painter, IGrouping<string, Put> puts)
     {
         string name = Path.GetFileName(puts.Key), text = painter.Text(puts.First());
@@ -27,7 +27,7 @@ internal static class DrawingRules
         if (needed != box) yield return $"{name} leaves its viewBox; viewBox=\"{needed.Left} {needed.Top} {needed.Width} {needed.Height}\" would hold it";
     }
 
-    // The part around the viewBox that the drawing paints on, as far as the picture shows it.
+    // Returns the area around the viewBox on which the drawing paints, as far as the picture shows it.
     private static SKRect Painted(Painter painter, Put put)
     {
         var drawing = new Drawing(painter.Text(put), Border);
@@ -38,7 +38,7 @@ internal static class DrawingRules
             canvas.Translate(-drawing.Box.Left, -drawing.Box.Top);
             drawing.Paint(canvas);
         }
-        // Half a pixel of a smooth edge does no harm.
+        // Half a pixel of a smooth edge is allowed.
         var inside = SKRectI.Create(Border - 1, Border - 1, around.Width - 2 * Border + 2, around.Height - 2 * Border + 2);
         var painted = SKRect.Empty;
         var pixels = around.GetPixelSpan();

@@ -2,42 +2,44 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Tells which differences are unfair: what hides behind others, what is lost in its surroundings, and what looks the same in a mirror.</summary>
-/// <remarks>Fitted to levels that were played by somebody who had not seen them, and who said which differences were nearly unfair.</remarks>
-/// <param name="area">All that may change, before the picture is mirrored.</param>
-/// <param name="with">The scene with the difference.</param>
-/// <param name="without">The scene without it.</param>
-/// <param name="isIts">Tells what differs from all that both pictures show.</param>
+/// <summary>Finds unfair differences: those hidden behind other things, hardly visible in their surroundings, or looking the same when mirrored.</summary>
+/// <remarks>The limits are fitted to levels played by a tester who hadn't seen them, and who named the differences that were nearly unfair.</remarks>
+/// <param name="area">The area that may change, before the picture is mirrored.</param>
+/// <param name="with">The things in the scene with the difference.</param>
+/// <param name="without">The things in the scene without the difference.</param>
+/// <param name="isIts">Returns whether a thing belongs to the difference.</param>
 internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put> with, IReadOnlyList<Put> without, Func<Put, bool> isIts)
 {
-    // Of the largest piece that changes, so much must be in sight.
+    // The minimum share of the largest changed piece that must be visible.
     private const double LeastInSight = 0.6;
 
-    // The largest piece that changes, in pixels of a player.
+    // The minimum size of the largest changed piece, in pixels of a small player's window.
     private const int SmallestPiece = 62;
 
-    // Narrower lines than this have no body, and so much of what gets another colour or part must have one: the bars of a far window don't.
+    // A change of colours or parts must contain this many squares with this side length. Thin lines, such as the bars of a distant window, don't contain any.
     private const int Line = 7, LeastBody = 100;
 
-    // What calls no louder than this must stand out clearly, for colour-blind eyes too.
+    // A difference that is no louder than this must have a strong contrast, and at least the second value for colour-blind players.
     private const double Quiet = 18, PaleToColourBlind = 9;
 
-    // Less than the first is hard to see, though light that lies over a change takes something of it. Less than the last is the same form's light and shade.
+    // The contrast at which a change is visible, the lower one that suffices under a light effect, and the contrast up to which colours are the light and shade
+    // of the same shape.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
-    // Who remembers on which side of the mast the larger sail was, which way a kite leant, or where in its nest a round bird had the beak?
+    // Things that look similar in a mirror, because players don't remember which way they leaned or faced.
     private static readonly HashSet<string> Balanced = ["boat", "kite", "leafboat", "nest", "sailboat"];
 
-    // Of a ball whose red and blue stripes change places, this is half: nobody remembers which were red. Of a yellow duck that gets red, it is two thirds.
+    // The minimum share of a recoloured thing whose colour was nowhere on it before. For a ball whose red and blue stripes swap, the share is one half, and
+    // players don't remember which were red. For a yellow duck that gets red parts, it is two thirds.
     private const float LeastNew = 0.6f;
 
-    /// <summary>How clearly a mirrored thing must look the other way: how strongly it calls, times how much of it is another.</summary>
+    /// <summary>The minimum visibility of a mirrored thing: its loudness, multiplied by the share of it that looks different.</summary>
     public double LeastTurned { get; init; } = 15;
 
-    /// <summary>How much what is small must differ from what the other picture has there.</summary>
+    /// <summary>The minimum contrast between a small thing and what the other picture shows in its place.</summary>
     public double LeastContrast { get; init; } = 85;
 
-    /// <summary>What is unfair about a difference of a painted level, or null.</summary>
+    /// <summary>Returns what is unfair about a difference of a painted level; null if it is fair.</summary>
     public static string? FaultOf(Level level, int difference)
     {
         var (scene, painter, sprite) = (level.Scene, level.Painter, level.Sprites[difference]);
@@ -49,10 +51,10 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return new Fairness(painter, area, with, without, put => put.Difference == difference).Fault(sprite with { Box = AsDrawn(sprite.Box) }, one, other);
     }
 
-    /// <summary>What is unfair, or null.</summary>
-    /// <param name="sprite">What changes in the finished picture, before that is mirrored.</param>
-    /// <param name="one">The area with the difference.</param>
-    /// <param name="other">The area without it.</param>
+    /// <summary>Returns what is unfair about the difference; null if it is fair.</summary>
+    /// <param name="sprite">The changed part of the finished picture, before it is mirrored.</param>
+    /// <param name="one">The painted area with the difference.</param>
+    /// <param name="other">The painted area without the difference.</param>
     public string? Fault(Sprite sprite, SKBitmap one, SKBitmap other)
     {
         Glimpse a = Glimpse.Of(one), b = Glimpse.Of(other);
@@ -68,11 +70,11 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return InSight(a, b) < LeastInSight ? "is mostly hidden by what stands in front" : null;
     }
 
-    // How many squares as wide as a line change as a whole.
+    // Counts the squares as wide as a line that have changed completely.
     private static int BodyOf(SKBitmap one, SKBitmap other)
     {
         int bodies = 0, width = one.Width;
-        // Of each column, how many pixels in a row have changed down to here.
+        // For each column, the number of consecutive changed pixels down to the current row.
         int[] deep = new int[width];
         SKColor[] a = one.Pixels, b = other.Pixels;
         for (int i = 0; i < a.Length; i += width)
@@ -95,7 +97,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return Glimpse.Of(picture);
     }
 
-    // How much of what changes can be seen in one piece, from 0 to 1. A thin line may cross it.
+    // Returns how much of the change is visible in one piece, from 0 to 1. A thin line may cross the piece.
     private double InSight(Glimpse a, Glimpse b)
     {
         int front = new[] { with, without }.Where(puts => puts.Any(isIts)).Min(puts => puts.Reverse().TakeWhile(put => !isIts(put)).Count());
@@ -104,7 +106,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return (double)Glimpse.LargestPiece(a.Width, seen, 2) / Math.Max(1, Glimpse.LargestPiece(a.Width, all, 2));
     }
 
-    // How unlike a thing and its mirror image are when one lies on the other. The outline counts twice.
+    // Returns how much a thing and its mirror image differ when placed on top of each other. The outline counts twice.
     private double Turned(Glimpse a, Glimpse b, SKRectI box)
     {
         var empty = See(with.Where(put => !isIts(put)));
@@ -125,7 +127,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return (double)unlike / Math.Max(1, all);
     }
 
-    // Twice the middle between the first column and the last.
+    // Returns twice the centre between the first and the last column of a shape.
     private static int Middle(bool[] shape, int width)
     {
         int left = width, right = 0;

@@ -2,30 +2,30 @@ using System.Runtime.Intrinsics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The last touch on every picture: edges waver like a hand-cut shape, and the paint gets brush marks and paper grain.</summary>
-/// <remarks>It depends on the place on the canvas only, so a part painted alone fits the whole.</remarks>
+/// <summary>Applies the final effects to every picture: edges waver slightly, as if cut by hand, and surfaces get brush marks and paper grain.</summary>
+/// <remarks>The effects only depend on the position on the canvas, so a part that is painted separately fits into the whole.</remarks>
 internal static unsafe class Finish
 {
-    /// <summary>How far beyond the wanted area the raw painting must reach.</summary>
+    /// <summary>The number of pixels that must be painted around the wanted area.</summary>
     public const int Margin = 4;
 
     private const int Width = 2048, Height = 1024;
 
-    // In steps of a byte, which nobody can see: whole numbers would take 25 MB of a player's memory.
+    // The size of one step in the stored bytes. The rounding is invisible, and larger number types would take 25 MB of the player's memory.
     private const float ShiftStep = 2.05f / 127, ToneStep = 0.04f / 127;
     private static readonly sbyte[] ShiftX = Field(11, 0, ShiftStep, (52, 52, 1.5f), (13, 13, 0.55f));
     private static readonly sbyte[] ShiftY = Field(23, 0, ShiftStep, (52, 52, 1.5f), (13, 13, 0.55f));
     private static readonly sbyte[] Tone = Field(37, 0.22f, ToneStep, (150, 14, 0.009f), (40, 6, 0.008f), (128, 128, 0.010f), (1, 1, 0.013f));
 
-    // With a static constructor the fields are ready before the rows are painted on many threads.
+    // With a static constructor, the fields are initialized before several threads paint rows.
     static Finish()
     {
     }
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
-    /// <param name="full">The whole canvas: what lies outside is never fetched into the picture.</param>
-    /// <param name="picture">Opaque, or a thing alone with nothing around it.</param>
-    /// <param name="row">Where the area begins in the picture, which is as wide.</param>
+    /// <param name="full">The whole canvas; pixels outside it are never used.</param>
+    /// <param name="picture">The target picture: opaque, or with a single thing on a transparent background.</param>
+    /// <param name="row">The row of the target at which the area begins. Both have the same width.</param>
     public static void Apply(SKBitmap raw, SKRectI area, SKRectI full, SKBitmap picture, int row)
     {
         bool isOpaque = picture.AlphaType == SKAlphaType.Opaque;
@@ -42,13 +42,13 @@ internal static unsafe class Finish
                 float fx = Math.Clamp(x + Margin + ShiftX[n] * ShiftStep, left, left + full.Width - 1.01f) * 2;
                 float fy = Math.Clamp(y + Margin + ShiftY[n] * ShiftStep, top, top + full.Height - 1.01f) * 2;
                 int ix = (int)fx, iy = (int)fy;
-                // A pixel is two by two samples wide, so it touches three: weights 1 - t, 1, t in each direction.
+                // A pixel is two by two samples wide and shifted, so it covers three in each direction, with the weights 1 - t, 1 and t.
                 float tx = fx - ix, ty = fy - iy;
                 byte* a = source + iy * sourceRow + ix * 4, b = a + sourceRow, c = b + sourceRow;
                 var sum = (Across(a, tx) * (1 - ty) + Across(b, tx) + Across(c, tx) * ty) * 0.25f;
                 var color = Vector128.Min(sum * (1 + Tone[n] * ToneStep), Vector128.Create(255f));
                 float alpha = isOpaque ? 255 : sum[3];
-                // Light can't be more than there is paint.
+                // The colours are premultiplied, so they can't be larger than the alpha.
                 if (!isOpaque) color = Vector128.Min(color, Vector128.Create(alpha));
                 var whole = Vector128.ConvertToInt32(color.WithElement(3, alpha) + Vector128.Create(0.5f)).AsUInt32();
                 var half = Vector128.Narrow(whole, whole);
@@ -57,13 +57,13 @@ internal static unsafe class Finish
         }
     }
 
-    /// <summary>All four channels of three samples that lie side by side.</summary>
+    /// <summary>Returns the weighted sum of three neighbouring samples, for all four channels at once.</summary>
     private static Vector128<float> Across(byte* first, float part) => At(first) * (1 - part) + At(first + 4) + At(first + 8) * part;
 
     private static Vector128<float> At(byte* sample) =>
         Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(uint*)sample).AsByte())).AsInt32());
 
-    // A sum of smooth noises, each with its own cell size and strength; slant tilts long cells like brush strokes.
+    // Creates a sum of smooth noises, each with its own cell size and strength. The slant tilts long cells, so that they look like brush strokes.
     private static sbyte[] Field(int seed, float slant, float step, params (int Width, int Height, float Amount)[] noises)
     {
         var field = new float[Width * Height];

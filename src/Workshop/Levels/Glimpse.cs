@@ -1,9 +1,9 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>A part of a picture in the pixels of a player whose window is small: what is finer, nobody sees.</summary>
+/// <summary>A part of a picture in the resolution of a player's small window, in which finer details are invisible.</summary>
 internal sealed record Glimpse(int Width, SKColor[] Pixels)
 {
-    // The picture is 1600 px wide, and such a player's 575.
+    // A picture is 1600 px wide, and 575 px in a small window.
     private const int Pixel = 3;
 
     public static Glimpse Of(SKBitmap picture)
@@ -26,7 +26,7 @@ internal sealed record Glimpse(int Width, SKColor[] Pixels)
         return new Glimpse(width, pixels);
     }
 
-    /// <summary>The middle of a pixel in those of the picture.</summary>
+    /// <summary>Returns the centre of a pixel in the coordinates of the original picture.</summary>
     public SKPointI PlaceOf(int pixel) => new(pixel % Width * Pixel + Pixel / 2, pixel / Width * Pixel + Pixel / 2);
 
     public double Contrast(int pixel, Glimpse other, int otherPixel)
@@ -35,11 +35,11 @@ internal sealed record Glimpse(int Width, SKColor[] Pixels)
         return Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red);
     }
 
-    /// <summary>Where two pictures of the same part differ by more than a contrast.</summary>
+    /// <summary>Returns which pixels of two pictures of the same part differ by more than a contrast.</summary>
     public bool[] Unlike(Glimpse other, double contrast) => [.. Pixels.Select((_, i) => Contrast(i, other, i) > contrast)];
 
-    /// <summary>How many pixels the largest piece has that hangs together.</summary>
-    /// <param name="reach">1 when its pixels touch each other, 2 when a thin line may part them.</param>
+    /// <summary>Returns the number of pixels in the largest connected piece.</summary>
+    /// <param name="reach">1 if the pixels of a piece must touch each other, 2 if a thin line may separate them.</param>
     public static int LargestPiece(int width, bool[] shape, int reach = 1)
     {
         var left = (bool[])shape.Clone();

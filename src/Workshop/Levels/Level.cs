@@ -3,8 +3,8 @@ namespace Twinsight.Workshop.Levels;
 /// <summary>A painted level: the background that both pictures share, and one sprite for each difference.</summary>
 public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites) : IDisposable
 {
-    /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
-    /// <param name="fineness">How many pixels make one unit of the canvas.</param>
+    /// <param name="work">Limits the number of cores and can cancel the work; by default, all cores are used.</param>
+    /// <param name="fineness">The number of pixels per unit of the canvas.</param>
     public static Level Paint(Scene scene, ParallelOptions? work = null, float fineness = 1)
     {
         try
@@ -31,7 +31,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
                 return;
             }
             var area = painter.DifferenceArea(d);
-            // Both painted alike: the edges of a shape come out slightly different when another area is painted.
+            // Both are painted as the same area, because the edges of a shape depend slightly on the painted area.
             using var with = painter.Paint(area, i => i == d);
             using var without = painter.Paint(area, _ => false);
             sprites[d] = Sprite.Cut(scene.Differences[d], area, with, without);
@@ -39,7 +39,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         return new Level(scene, painter, background ?? throw new InvalidOperationException("the background was not painted"), sprites);
     }
 
-    /// <summary>The place of a difference in the picture that does not have it.</summary>
+    /// <summary>Copies the area of a difference from the picture without it.</summary>
     public SKBitmap Without(Sprite sprite)
     {
         var box = sprite.Box;
@@ -56,7 +56,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         foreach (var sprite in Sprites) sprite.Bitmap.Dispose();
     }
 
-    /// <summary>What the player sees as picture A or B.</summary>
+    /// <summary>Creates picture A or B as the player sees it.</summary>
     public SKBitmap Side(char side)
     {
         var picture = Background.Copy();

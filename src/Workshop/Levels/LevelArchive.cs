@@ -5,16 +5,16 @@ using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Writes a painted level as the zip that the game loads: "level.json" and the pictures in "images/".</summary>
+/// <summary>Writes a painted level to the zip file that the game loads, with "level.json" and the pictures in "images/".</summary>
 public static class LevelArchive
 {
-    // A fixed time keeps the archive of an unchanged level the same to the byte.
+    // A fixed time keeps the archive of an unchanged level identical.
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    // So drawing programs call the lowest layer, and tools for levels look for that name.
+    // Drawing programs give this name to the lowest layer, and tools for levels look for it.
     private const string Background = "Layer_0";
 
-    /// <summary>How many pixels a level's pictures have for each unit of its canvas: sharp also in a large window, for players who look closer.</summary>
+    /// <summary>The number of pixels per unit of a level's canvas, so that pictures are sharp in large windows and when zoomed in.</summary>
     public const float Fineness = 1.2f;
 
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 4);

@@ -5,20 +5,20 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Makes the archive that the game loads and the picture that its menus show, or takes them from a folder of earlier ones.</summary>
-/// <remarks>Any number of threads may ask at the same time; what is made is made once.</remarks>
-/// <param name="cacheFolder">Made when it is missing; anything in it may be deleted at any time.</param>
-/// <param name="workers">How many cores may work, or -1 for all; a game that is already on screen keeps some for itself.</param>
-/// <param name="limit">Without one everything is kept.</param>
+/// <summary>Creates levels' archives, previews and picture bundles, or reads them from a cache folder.</summary>
+/// <remarks>Can be used on several threads. A file requested several times at once is created only once.</remarks>
+/// <param name="cacheFolder">The folder for finished files. It is created if missing, and files in it may be deleted at any time.</param>
+/// <param name="workers">The number of cores to use, or -1 for all. While the game is visible, it needs some cores itself.</param>
+/// <param name="limit">Limits the size of the cache folder; null keeps all files.</param>
 public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimit? limit = null)
 {
-    // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
+    // Painting one level uses many cores and a few hundred megabytes. A second one at the same time would delay both.
     private static readonly Turns Turns = new();
 
     private readonly TaskScheduler _workers = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, workers).ConcurrentScheduler;
 
-    /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
-    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    /// <summary>Returns the level's zip file. Equal scenes and drawings always give the same bytes.</summary>
+    /// <param name="stop">Cancels the work, or the wait for it.</param>
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
         Get(level, "zip", work =>
         {
@@ -26,18 +26,18 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
             return LevelArchive.Write(painted, work);
         }, stop);
 
-    /// <summary>The level's square picture.</summary>
-    /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
-    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    /// <summary>Returns the level's square preview.</summary>
+    /// <param name="drawings">Drawings that are already loaded, if several levels of the same picture are painted.</param>
+    /// <param name="stop">Cancels the work, or the wait for it.</param>
     public byte[] Preview(LevelSource level, PictureDrawings? drawings = null, CancellationToken stop = default) =>
         Get(level, "jpg", work => LevelPreview.Paint(Scene.Read(level), work, drawings), stop);
 
-    /// <summary>The bundle of a picture for the picture-pieces game.</summary>
-    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    /// <summary>Returns the bundle of a picture for the picture-pieces game.</summary>
+    /// <param name="stop">Cancels the work, or the wait for it.</param>
     public byte[] Bundle(LevelSource picture, CancellationToken stop = default) =>
         Get(picture, "bundle", work => PictureBundle.Write(PiecePicture.Paint(Scene.Read(picture), work), work), stop);
 
-    /// <summary>Changes with everything that the level's pictures depend on.</summary>
+    /// <summary>Returns a hash of everything on which the level's pictures depend.</summary>
     public static string Version(LevelSource level)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -55,7 +55,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         Turns.Begin(stop);
         try
         {
-            // Whoever had the turn before may have made it.
+            // Another thread may have created the file during the wait.
             if (Kept(file) is { } made) return made;
             byte[] content = make(new ParallelOptions { CancellationToken = stop, TaskScheduler = _workers });
             Keep(file, content, $"{level.Name}.*.{ending}");
@@ -68,7 +68,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
     }
 
-    // A checksum follows the content: a failing disk or another program may have changed any part of it.
+    // A checksum follows the content, because a failing disk or another program may have changed the file.
     private void Keep(string file, byte[] content, string older)
     {
         try

@@ -2,20 +2,20 @@ using Twinsight.Engine;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The small square pictures that stand for a level in menus: in colour when it can be played, in grey until then.</summary>
+/// <summary>Creates the small square previews of levels for menus: in colour for playable levels, in grey for locked ones.</summary>
 public static class LevelPreview
 {
-    /// <summary>Width and height in pixels: a menu's cell on a large screen.</summary>
+    /// <summary>The width and height in pixels, as large as a menu's cell on a large screen.</summary>
     public const int Size = 400;
 
     private const int Quality = 90;
 
-    // How light the greys are, from what never gets black to the paper, and how much they have of the picture's hue.
+    // The lightness of the greys, from the darkest tone to the paper, and their saturation in the picture's main hue.
     private static readonly float[] Greys = [48, 66, 82, 95];
     private const float Touch = 35;
 
-    /// <summary>Paints the scene's square as picture A shows it.</summary>
-    /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
+    /// <summary>Paints the preview of a scene, as in picture A.</summary>
+    /// <param name="drawings">Drawings that are already loaded, if several levels of the same picture are painted.</param>
     public static byte[] Paint(Scene scene, ParallelOptions? work = null, PictureDrawings? drawings = null)
     {
         using var painter = new Painter(scene, work, shared: drawings);
@@ -23,7 +23,7 @@ public static class LevelPreview
         return Encode(small);
     }
 
-    /// <summary>The same picture in greys with a touch of its main hue, as if printed with one ink. Night and day come out equally light.</summary>
+    /// <summary>Converts a preview to greys with a touch of its main hue, as if printed with one ink. Day and night pictures become equally light.</summary>
     public static byte[] Grey(byte[] preview)
     {
         using var colour = SKBitmap.Decode(preview, new SKImageInfo(Size, Size, SKColorType.Bgra8888, SKAlphaType.Opaque));
@@ -31,7 +31,7 @@ public static class LevelPreview
         float hue = MainHue.Of(pixels);
         var inks = new ColorMap(Array.ConvertAll(Greys, grey => SKColor.FromHsl(hue, Touch, grey)));
         var light = new float[pixels.Length];
-        // Red things come forward and blue ones step back, or both would end in the same grey.
+        // Red is weighted more and blue less than usual, because both would otherwise become the same grey.
         for (int i = 0; i < light.Length; i++) light[i] = (0.42f * pixels[i].Red + 0.48f * pixels[i].Green + 0.10f * pixels[i].Blue) / 255;
         Deepen(light);
 
@@ -45,7 +45,7 @@ public static class LevelPreview
         return Encode(colour);
     }
 
-    // What is lighter than its surroundings gets lighter still: shapes stand apart without their colours.
+    // Increases the contrast to the surroundings, so that shapes are visible without their colours.
     private static void Deepen(float[] light)
     {
         const int cells = 20, cell = Size / cells;

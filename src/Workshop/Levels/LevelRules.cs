@@ -1,40 +1,43 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The rules of the guide that a machine can measure (art/levels/README.md has them all).</summary>
+/// <summary>The rules for levels that a program can check. art/levels/README.md lists all rules.</summary>
 public static class LevelRules
 {
     private const int Count = 12;
 
-    // Few pictures have much that may turn round or move.
+    // The minimum number of kinds of differences; few pictures have many things that can be mirrored or moved.
     internal const int FewestKinds = 4;
 
-    /// <summary>By the numbers of <see cref="FieldOf"/>.</summary>
+    /// <summary>The names of the picture's fields, by the numbers of <see cref="FieldOf"/>.</summary>
     internal static readonly string[] FieldNames = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
 
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
     private const int LargestMove = 200;
 
-    // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
+    // The minimum distance of a moved thing, as a share of the area that both places cover together. One half would be the thing's own width, without a gap and
+    // its shadow.
     private const double LeastMove = 0.45;
 
-    // Along the same level it looks like careless printing, however far: nobody remembers where between its neighbours a thing was.
+    // The minimum vertical distance of a moved thing. A purely horizontal move looks like a printing error, because players don't remember where a thing was
+    // between its neighbours.
     internal const int LeastUp = 60;
 
-    // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
+    // A thing in another size is the least interesting difference to find. So there are few of them, and each must be obvious and not among too many similar
+    // things.
     internal const int MostBigger = 2, Crowd = 6;
     private const double LeastGrowth = 1.39;
 
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
-    // What leaves its viewBox shows near to it.
+    // If a drawing leaves its viewBox, the error is visible within this distance.
     private const int Around = 24;
 
-    // Few pixels must change more, and faint ones must be many.
+    // The minimum number of changed pixels multiplied by their contrast: small differences must be strong, faint ones large.
     private const double FewestTimesFaintest = 70_000;
 
-    /// <summary>Everything that breaks a rule, one sentence each.</summary>
+    /// <summary>Returns a sentence for each broken rule.</summary>
     public static List<string> Check(Level level)
     {
         var complaints = new List<string>();
@@ -113,8 +116,10 @@ public static class LevelRules
             : null;
     }
 
-    /// <summary>What is wrong with a thing that moves, or null: the mark stands in the middle of both places, and its ring should lie around both.</summary>
-    /// <param name="both">What changes at both places together, its light and shadow included.</param>
+    /// <summary>
+    /// Returns what is wrong with a moved thing; null if nothing is. The game's mark is placed midway between both places, and its ring should enclose both.
+    /// </summary>
+    /// <param name="both">The area that changes at both places together, including light and shadow.</param>
     internal static string? MoveFault(SKRectI both, Put before, Put after)
     {
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
@@ -135,11 +140,13 @@ public static class LevelRules
             if (fields[i] == 0) complaints.Add($"the {FieldNames[i]} of the picture has no difference");
     }
 
-    /// <summary>In which of the picture's six fields the middle of a box lies: three columns, two rows. In a mirror it is the opposite one.</summary>
+    /// <summary>
+    /// Returns which of the picture's six fields (three columns, two rows) contains the centre of a box. In a mirrored picture, it is the opposite one.
+    /// </summary>
     internal static int FieldOf(SKRectI box) =>
         Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.Full.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
 
-    // The sprites laid on the background must give the same picture as the scene painted at once. Elsewhere nothing changes.
+    // Checks that the sprites on the background look the same as the scene painted at once. Other areas don't change.
     private static void CheckLayers(Level level, char side, List<string> complaints)
     {
         using var layered = level.Side(side);
@@ -153,7 +160,7 @@ public static class LevelRules
             using var part = new SKBitmap();
             layered.ExtractSubset(part, area);
             int unlike = CountUnlike(direct, part);
-            // Some edges come out a little different when another area is painted.
+            // Some edges look slightly different when another area is painted.
             if (unlike > 100)
                 complaints.Add($"picture {side} comes out differently in {unlike} px around {level.Scene.Differences[d].Name} when its differences are laid on the background: does a drawing leave its viewBox?");
         }

@@ -5,26 +5,26 @@ using System.Xml.Linq;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Where a level comes from: a scene file, one of its hours, and who chose the differences.</summary>
-/// <param name="Picture">The folder's name, and for every hour but the first a hyphen and the hour: "forest", "forest-night".</param>
+/// <summary>Identifies a level: its scene file, the hour that it shows, and how its differences were chosen.</summary>
+/// <param name="Picture">The folder's name, with a hyphen and the hour for every hour but the first: "forest", "forest-night".</param>
 public sealed partial record LevelSource(string Picture, string File, string Hour)
 {
-    /// <summary>The folder of the picture, which its hours share.</summary>
+    /// <summary>The name of the picture's folder, which is the same at all hours.</summary>
     public string Place => Path.GetFileName(Path.GetDirectoryName(File)) ?? "";
 
-    /// <summary>The seasons that the picture belongs to, such as "spring summer"; empty for one that fits at any time.</summary>
+    /// <summary>The seasons that the picture shows, such as "spring summer"; empty if it fits at any time.</summary>
     public string Seasons { get; init; } = "";
 
-    /// <summary>The live event that alone shows the place; empty for one that players meet everywhere.</summary>
+    /// <summary>The live event for which the place is reserved; empty for other places.</summary>
     public string Event { get; init; } = "";
 
-    /// <summary>Whether the finished picture is shown as in a mirror.</summary>
+    /// <summary>Whether the finished picture is mirrored.</summary>
     public bool IsMirrored { get; init; }
 
-    /// <summary>0 for the differences that were drawn by hand; any other number gives a choice of its own, always the same one.</summary>
+    /// <summary>Selects the differences: 0 for those drawn by hand, any other number for generated ones. Equal seeds give equal levels.</summary>
     public int Seed { get; init; }
 
-    /// <summary>What kind of differences a made level prefers: 0 large and loud, 1 small and quiet. It is kept in hundredths.</summary>
+    /// <summary>The kind of differences that a generated level prefers: 0 for large and loud, 1 for small and quiet ones. Rounded to hundredths.</summary>
     public float Difficulty
     {
         get;
@@ -34,14 +34,14 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     /// <summary>The same picture with the differences that were drawn by hand.</summary>
     public LevelSource Drawn => this with { Seed = 0, Difficulty = 0 };
 
-    /// <summary>Tells this level from all others, and gives it back through <see cref="Parse"/>: "forest-night-mirrored-m17-d50".</summary>
+    /// <summary>The unique name of the level, such as "forest-night-mirrored-m17-d50". <see cref="Parse"/> converts it back.</summary>
     public string Name => Picture + (IsMirrored ? "-mirrored" : "")
         + (Seed == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"-m{(uint)Seed}-d{MathF.Round(Difficulty * 100)}"));
 
-    // A record would tell its drawn one too, which has one of its own, and so on.
+    // The text that C# generates for a record would include <see cref="Drawn"/>, which contains another one, and so on.
     public override string ToString() => Name;
 
-    /// <summary>The level that a name means, or null when there is none. The name may come from outside.</summary>
+    /// <summary>Returns the level with a name, or null if there is none. The name may be any text from outside.</summary>
     public static LevelSource? Parse(string name, string levelsFolder)
     {
         var parts = NameParts().Match(name);
@@ -64,16 +64,16 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
                 Seed = seed,
                 Difficulty = seed == 0 ? 0 : int.Parse(parts.Groups["difficulty"].Value, CultureInfo.InvariantCulture) / 100f,
             };
-            // One level has one name: "m007" is none.
+            // Each level has only one name, so "m007" is invalid.
             return level.Name == name ? level : null;
         }
         return null;
     }
 
-    /// <summary>The picture in a level's name, whether there is such a one or not.</summary>
+    /// <summary>Returns the name of the picture in a level's name, whether or not the picture exists.</summary>
     public static string PictureOf(string name) => NameParts().Match(name).Groups["picture"].Value;
 
-    /// <summary>All drawn levels below a folder of scenes, by name.</summary>
+    /// <summary>Returns all drawn levels in a folder of scenes, sorted by name.</summary>
     public static List<LevelSource> All(string levelsFolder)
     {
         var levels = new List<LevelSource>();
@@ -85,7 +85,7 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         return levels;
     }
 
-    /// <summary>The drawn levels of one scene file: one for each hour, the scene's own hour first.</summary>
+    /// <summary>Returns the drawn levels of a scene file: one for each hour, the scene's own hour first.</summary>
     public static List<LevelSource> OfScene(string file)
     {
         string name = Path.GetFileName(Path.GetDirectoryName(Path.GetFullPath(file))) ?? "";

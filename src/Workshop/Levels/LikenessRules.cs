@@ -2,10 +2,10 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Finds differences that are too much like each other: two that look like one thing that has moved, and colours that are swapped alike.</summary>
+/// <summary>Finds differences that are too similar: pairs that look like one thing that has moved, and too many that swap the same colours.</summary>
 internal static class LikenessRules
 {
-    // Made levels have one less: here somebody chose with care, in a palette of few colours.
+    // Generated levels may have one less. Drawn levels are chosen with care, in a palette of few colours.
     private const int MostSwaps = Swap.MostAlike + 1;
 
     public static void Check(Level level, List<string> complaints)
@@ -13,7 +13,8 @@ internal static class LikenessRules
         var differences = level.Scene.Differences;
         var things = level.Scene.Puts.Where(static put => put.Difference >= 0 && put.Drawing != "shadow").ToLookup(static put => put.Difference);
 
-        // What only one picture has at a place, and which one. Whoever finds it at another place of the other picture has found one difference, not two.
+        // The things that only one picture shows at their place, and which picture that is. If a player finds the same thing at another place in the other
+        // picture, both look like one difference.
         var alone = things.SelectMany(static its => its.Where(put => its.All(other => other.New == put.New || other.File != put.File)))
             .Select(put => (Thing: put, IsInA: differences[put.Difference].Side == 'A' == put.New)).ToList();
         foreach (var (thing, _) in alone.Where(static one => one.IsInA))

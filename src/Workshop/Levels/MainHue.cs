@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Finds the hue by which a picture is remembered.</summary>
+/// <summary>Finds the most characteristic hue of a picture.</summary>
 internal static class MainHue
 {
     private const int Hues = 36, Beside = 2;
 
-    // Every so many pixels tell enough of a picture.
+    // Only every seventh pixel is examined, which is accurate enough.
     private const int Step = 7;
 
-    // What has less colour than this is grey.
+    // Pixels with less colour than this count as grey.
     private const float Grey = 0.03f;
 
-    // Wood, fur and lamplight are in nearly every picture. They count for less than half, or nearly all would be orange.
+    // The colours of wood, fur and lamplight are in nearly every picture. They count less than half, because nearly all pictures would be orange otherwise.
     private const float Usual = 0.6f, UsualHue = 0.87f;
 
-    /// <returns>In degrees, as <see cref="SKColor.Hue"/> has it.</returns>
+    /// <returns>The hue in degrees, as in <see cref="SKColor.Hue"/>.</returns>
     public static float Of(ReadOnlySpan<SKColor> pixels)
     {
         var weights = new float[Hues];
@@ -26,7 +26,7 @@ internal static class MainHue
             var seen = Sensation.Of(pixels[i]);
             float colour = new Vector2(seen.Y, seen.Z).Length(), hue = MathF.Atan2(seen.Z, seen.Y);
             if (colour < Grey) continue;
-            // A wide pale sky says as much as a small bright ball.
+            // The square root gives a wide pale sky the same weight as a small bright ball.
             float weight = MathF.Sqrt(colour) * (1 - Usual * Math.Max(0, MathF.Cos(hue - UsualHue)));
             int place = (int)((hue / MathF.Tau + 1) * Hues) % Hues;
             weights[place] += weight;
@@ -37,7 +37,7 @@ internal static class MainHue
         return new SKColor((byte)mean.X, (byte)mean.Y, (byte)mean.Z).Hue;
     }
 
-    /// <summary>How much there is of a hue and, for less, of those beside it.</summary>
+    /// <summary>Returns the weight of a hue, plus a smaller share of the neighbouring hues.</summary>
     private static float Around(float[] weights, int hue)
     {
         float sum = 0;

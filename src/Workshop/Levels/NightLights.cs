@@ -1,20 +1,20 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Paints what shines of a few things when it is dark around them: lamps as a whole, and of houses the windows.</summary>
+/// <summary>Paints the glowing parts of things for darkness: lamps as a whole, and only the windows of houses.</summary>
 internal sealed class NightLights(Painter painter)
 {
-    // What is lit so much shines as a whole; of what is lit less, only what has the colour of lamplight.
+    // Things with at least this much light glow as a whole. Of others, only parts in the colour of lamplight glow.
     private const float Whole = 0.5f;
 
-    // One close around the lights, and one that falls on what is near.
+    // The blur radius of two halos: a wide one that lights up the surroundings, and a narrow one around the lights.
     private static readonly float[] Halos = [18, 7];
 
     private static readonly SKColor Lamplight = new(0xFF, 0xE0, 0x8A);
 
     public static bool Shines(Put put) => put.Look.Lit > 0;
 
-    /// <summary>The lights with a soft halo, and nothing of them where something stands before them.</summary>
-    /// <param name="area">In pixels.</param>
+    /// <summary>Paints the lights with a soft halo. Things in front of a light hide it.</summary>
+    /// <param name="area">The area in pixels.</param>
     public SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
     {
         var info = new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
@@ -46,7 +46,7 @@ internal sealed class NightLights(Painter painter)
 
     private void DrawWindows(SKCanvas canvas, Put put)
     {
-        // In daylight the panes are blue.
+        // Windows are blue in daylight, so they get the colour of lamplight here.
         var lit = put with { Colours = $"{put.Colours};pane:{Colours.Text(Lamplight)}", Look = put.Look with { Lit = 1, Haze = 0 } };
         using var drawing = new Drawing(Colours.Choose(painter.Text(lit), IsLamplight));
         using var bright = SKColorFilter.CreateLumaColor();

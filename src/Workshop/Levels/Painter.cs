@@ -3,20 +3,20 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
-/// <remarks>Its drawings take many megabytes, so whoever paints on a player's computer disposes it.</remarks>
-/// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
-/// <param name="fineness">How many pixels make one unit of the canvas; all areas are in pixels.</param>
-/// <param name="shared">Drawings for several levels of the same picture, which stay when this is disposed.</param>
+/// <summary>Paints a scene or a part of it, with any selection of its differences.</summary>
+/// <remarks>The loaded drawings take many megabytes, so the painter must be disposed while the game is running.</remarks>
+/// <param name="work">Limits the number of cores and can cancel the work; by default, all cores are used.</param>
+/// <param name="fineness">The number of pixels per unit of the canvas. All areas are in pixels.</param>
+/// <param name="shared">Drawings for several levels of the same picture, which aren't disposed with the painter.</param>
 public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1, PictureDrawings? shared = null) : IDisposable
 {
-    /// <summary>The whole picture in units of the canvas: 50 to spare above and below the 1600 x 900 of a level.</summary>
+    /// <summary>The whole picture in units of the canvas: the 1600 x 900 of a level, plus 50 above and below.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
 
-    // Painted at double size first: sharper edges after the finish has moved them.
+    // Pictures are painted at double size first, so that edges stay sharp after the final effects have moved them.
     private const int Scale = 2;
 
-    // Bands overlap by some rows, which are painted twice.
+    // The height of the bands in which a picture is painted. Bands overlap by some rows, which are painted twice.
     private const int BandHeight = 80;
 
     private readonly ParallelOptions _work = work ?? new ParallelOptions();
@@ -28,20 +28,20 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     /// <summary>The whole picture in pixels.</summary>
     public SKRectI Frame { get; } = SKRectI.Round(SKMatrix.CreateScale(fineness, fineness).MapRect(scene.Canvas));
 
-    /// <summary>All that can be seen of the scene, in its units.</summary>
+    /// <summary>The visible part of the scene, in its units.</summary>
     internal SKRectI Canvas => scene.Canvas;
 
-    /// <summary>Reads all drawings on all cores.</summary>
+    /// <summary>Loads all drawings on all cores.</summary>
     public void Preload() => Preload(scene.Puts);
 
     private void Preload(IEnumerable<Put> puts)
     {
-        // One by one, and each only once: a core that waits for another's drawing is lost.
+        // Each drawing is loaded only once, and cores take them one at a time: a core that waits for another's drawing does nothing.
         var drawings = puts.DistinctBy(Key);
         Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), _work, put => Load(put));
     }
 
-    /// <summary>Everything that a thing covers, its shadow and reflection included, before the picture is mirrored.</summary>
+    /// <summary>Returns the area that a thing covers, including its shadow and reflection, before the picture is mirrored.</summary>
     public SKRect Bounds(Put put)
     {
         var box = BoxOf(put);
@@ -51,7 +51,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return bounds;
     }
 
-    /// <summary>The area that a difference may change.</summary>
+    /// <summary>Returns the area that a difference may change.</summary>
     public SKRectI DifferenceArea(int difference)
     {
         var area = SKRect.Empty;
@@ -68,33 +68,33 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return scene.IsMirrored ? Mirror(pixels) : pixels;
     }
 
-    /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> holds.</summary>
+    /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> returns true.</summary>
     public SKBitmap Paint(SKRectI area, Func<int, bool> on)
     {
         var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New);
         if (!scene.IsMirrored) return Paint(area, shown);
         var picture = Paint(Mirror(area), shown);
-        // Turned when finished: then both pictures of a pair still have the same grain everywhere.
+        // Mirrored after painting, so that both pictures of a level have the same grain everywhere.
         var rows = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
         int stride = picture.RowBytes / sizeof(uint);
         for (int y = 0; y < picture.Height; y++) rows.Slice(y * stride, picture.Width).Reverse();
         return picture;
     }
 
-    /// <summary>Where an area lies when the picture is turned as in a mirror.</summary>
+    /// <summary>Returns the position of an area after the picture is mirrored.</summary>
     internal SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
-    /// <summary>Paints an area with these things only, never mirrored.</summary>
+    /// <summary>Paints an area with only the given things. The result is never mirrored.</summary>
     public SKBitmap Paint(SKRectI area, IEnumerable<Put> puts) => Paint(area, puts, scene.Light.Haze);
 
-    /// <summary>The same on a ground of any colour, or on none.</summary>
+    /// <summary>Paints an area with only the given things, on a background of any colour or a transparent one.</summary>
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)
     {
         const int margin = Finish.Margin;
         bool isOpaque = ground.Alpha == 255;
         var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
         var picture = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        // In bands, each on its own core: all of it at double size would take more memory than anything else in the game.
+        // Painted in bands, each on its own core, because the whole area at double size would take more memory than anything else in the game.
         int bands = Math.Max(1, area.Height / BandHeight);
         Parallel.For(0, bands, _work, i =>
         {
@@ -117,8 +117,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return picture;
     }
 
-    /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
-    /// <remarks>Reading the drawings takes longest, so only those are read that are seen there.</remarks>
+    /// <summary>
+    /// Paints an area directly in a small size, without brush marks, which would be invisible. The area is that before the picture is mirrored.
+    /// </summary>
+    /// <remarks>Loading drawings takes the most time, so only those visible in the area are loaded.</remarks>
     public SKBitmap PaintSmall(SKRectI area, int width, Func<int, bool> on)
     {
         SKRect clip = area;
@@ -143,23 +145,23 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         if (shared == null) _drawings.Dispose();
     }
 
-    /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
+    /// <summary>Returns the text of a placed drawing, with its colours inserted.</summary>
     public string Text(Put put)
     {
         var colours = new Dictionary<string, string>(scene.Palette);
         var own = Colours.ParseList(put.Colours);
-        // The palette's light and shade belong to the palette's colour: another one brings its own.
+        // The palette's light and shade variants belong to its own colour, so they must not be used with another one.
         foreach (string key in own.Keys)
         {
             colours.Remove($"{key}-l");
             colours.Remove($"{key}-d");
         }
-        // A value may be a palette's name.
+        // A value may be the name of a palette colour.
         foreach (var (key, value) in own) colours[key] = scene.Palette.GetValueOrDefault(value, value);
         return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
 
-    /// <summary>Every variable of a placed drawing, with what it is there.</summary>
+    /// <summary>Returns every variable of a placed drawing with its current value.</summary>
     internal Dictionary<string, string> Variables(Put put)
     {
         var own = Colours.ParseList(put.Colours);
@@ -179,7 +181,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     private Drawing Load(Put put) =>
         _drawings.Ready.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
 
-    /// <summary>The viewBox of a thing's drawing, which need not be read for it.</summary>
+    /// <summary>Returns the viewBox of a thing's drawing without loading the whole drawing.</summary>
     internal SKRect BoxOf(Put put) => _drawings.Boxes.GetOrAdd(put.File, _ => Read(put, static (painter, put) => Drawing.FindBox(painter.Source(put))));
 
     private T Read<T>(Put put, Func<Painter, Put, T> read)
@@ -194,10 +196,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         }
     }
 
-    // The thing upside down below its anchor, as still water shows it.
+    // Returns the matrix for a reflection in still water: the thing upside down below its anchor.
     private static SKMatrix MirrorMatrix(Put put) => SKMatrix.CreateScale(1, -0.6f, 0, put.Matrix.TransY).PreConcat(put.Matrix);
 
-    // The silhouette lies down on the ground: height turns into a shift along the sun's direction.
+    // Returns the matrix for a shadow on the ground, where the thing's height becomes a shift in the direction of the sunlight.
     private SKMatrix ShadowMatrix(Put put)
     {
         var flat = SKMatrix.Identity;
@@ -240,12 +242,12 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         DrawAt(canvas, Load(put), ShadowMatrix(put), dark);
     }
 
-    // One light for all things: a warm touch at the upper left, a cool one at the lower right.
+    // Applies the same light to all things: warmer at the upper left, cooler at the lower right.
     private void ShapeForm(SKCanvas canvas, SKRect box, float form)
     {
         var from = new SKPoint(box.Left + 4, box.Top + 4);
         var way = new SKPoint((box.Width - 8) * 0.6f, box.Height - 8);
-        // Two colours each, so that Skia need not look for each pixel between which of them it lies.
+        // Gradients have only two colours, so that Skia doesn't have to search for the right pair at each pixel.
         using var coolShader = SKShader.CreateLinearGradient(from + Part(way, 0.4f), from + way,
             [SKColors.White, Colours.Mix(SKColors.White, scene.Light.Shade, 0.45f * form)], null, SKShaderTileMode.Clamp);
         using var cool = new SKPaint { BlendMode = SKBlendMode.Modulate, Shader = coolShader };

@@ -2,11 +2,11 @@ using System.Collections.Concurrent;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The drawings that were read for a picture, in the colours that it has at its hour.</summary>
-/// <remarks>To read them takes as long as to paint a small picture, so several of its levels can share them.</remarks>
+/// <summary>The loaded drawings of a picture, in the colours of its hour.</summary>
+/// <remarks>Loading them takes as long as painting a small picture, so several levels of the same picture can share them.</remarks>
 public sealed class PictureDrawings : IDisposable
 {
-    /// <summary>Ready to be painted, by file, colours, haze and how much they shine.</summary>
+    /// <summary>The drawings that are ready to be painted, by file, colours, haze and glow.</summary>
     internal ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> Ready { get; } = new();
 
     internal ConcurrentDictionary<string, string> Texts { get; } = new();

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>How much of another colour a thing is in the other picture. Lighter or darker says little to a glance.</summary>
-/// <param name="Whole">How far its mean colour has gone, times its pixels.</param>
-/// <param name="New">How much of it has a colour that was nowhere on it before: 0 when its parts only exchange theirs, 1 when all of them get others.</param>
+/// <summary>Measures how much a thing's colours differ between the pictures. Lightness counts little, because players hardly notice it at a glance.</summary>
+/// <param name="Whole">The change of the average colour, multiplied by the number of pixels.</param>
+/// <param name="New">The share of the thing with a colour that it didn't have before: 0 if its parts only exchange colours, 1 if all colours are new.</param>
 internal readonly record struct Recolouring(float Whole, float New)
 {
     private const float Light = 0.3f;
 
-    // Colours are compared along each of these: lightness, and four ways across the circle of hues.
+    // The directions in which colours are compared: lightness, and four directions across the colour circle.
     private static readonly Vector3[] Ways = [new(Light, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0.7f, 0.7f), new(0, 0.7f, -0.7f)];
 
     public static Recolouring Of(Glimpse a, Glimpse b)

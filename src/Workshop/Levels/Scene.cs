@@ -3,87 +3,87 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>A picture at one hour: its light, and everything that stands in it, from back to front.</summary>
-/// <param name="Palette">The hour's named colours.</param>
+/// <summary>A picture at one hour: its light, and everything in it, from back to front.</summary>
+/// <param name="Palette">The named colours of the hour.</param>
 public sealed record Scene(
     string Name, SceneLight Light, IReadOnlyDictionary<string, string> Palette,
     IReadOnlyList<Put> Puts, IReadOnlyList<Difference> Differences)
 {
-    /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
+    /// <summary>Whether the finished picture is mirrored. The drawings keep their original positions.</summary>
     public bool IsMirrored { get; init; }
 
-    /// <summary>Whether its things are painted one by one, on no ground: then a shadow is a colour of its own.</summary>
+    /// <summary>Whether the scene's things are painted one by one on a transparent background, where shadows need a colour of their own.</summary>
     public bool IsCutOut { get; init; }
 
-    /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
+    /// <summary>The square that menus show as the picture's preview, before the picture is mirrored.</summary>
     public SKRectI Preview { get; init; }
 
-    /// <summary>All that can be seen of the scene, in its units.</summary>
+    /// <summary>The visible part of the scene, in its units.</summary>
     public SKRectI Canvas { get; init; } = Painter.Full;
 
-    /// <summary>Which picture of the picture-pieces game it is; 0 for a level.</summary>
+    /// <summary>The picture's number in the picture-pieces game; 0 for a level.</summary>
     public int Number { get; init; }
 
-    /// <summary>What a picture of that game consists of besides its background, from back to front.</summary>
+    /// <summary>The parts of a picture in the picture-pieces game, without its background, from back to front.</summary>
     public IReadOnlyList<Part> Parts { get; init; } = [];
 
-    /// <summary>The scene with the level's differences, drawn or made.</summary>
+    /// <summary>Reads the scene with the level's differences, drawn or generated.</summary>
     public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make(level.Seed, level.Difficulty);
 
-    /// <summary>The scene without differences, but with the guests that a made level may have.</summary>
+    /// <summary>Reads the scene without differences, but with the guests that a generated level may show.</summary>
     public static Scene ReadAll(LevelSource level) => new SceneReader(level) { IsMade = true }.Read();
 }
 
-/// <summary>The light of a scene: every derived colour, shadow and haze comes from these.</summary>
-/// <param name="Light">What the sun or lamp adds at the upper left of things.</param>
+/// <summary>The light of a scene, from which all derived colours, shadows and haze are calculated.</summary>
+/// <param name="Light">The colour that the sun or a lamp adds at the upper left of things.</param>
 /// <param name="Shade">The cool colour of shadows.</param>
-/// <param name="Haze">What far things fade into.</param>
-/// <param name="Tint">What every colour is multiplied with, by <paramref name="TintAmount"/>.</param>
-/// <param name="SunX">Where the shadow of a thing one pixel high ends, to the right.</param>
-/// <param name="SunY">Where the shadow of a thing one pixel high ends, downwards.</param>
+/// <param name="Haze">The colour into which distant things fade.</param>
+/// <param name="Tint">The colour with which all others are multiplied, as strongly as <paramref name="TintAmount"/> says.</param>
+/// <param name="SunX">How far the shadow of a thing one pixel high reaches to the right.</param>
+/// <param name="SunY">How far the shadow of a thing one pixel high reaches downwards.</param>
 public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKColor Tint, float TintAmount, float SunX, float SunY);
 
-/// <summary>One drawing at its place in a scene.</summary>
-/// <param name="Difference">Number of the difference that it belongs to, or -1 when both pictures always show it.</param>
-/// <param name="New">Of a difference's drawings: true for what the changed picture shows, false for what the other one shows.</param>
+/// <summary>A drawing at its place in a scene.</summary>
+/// <param name="Difference">The index of the difference to which the drawing belongs; -1 if both pictures always show it.</param>
+/// <param name="New">For a difference: true if the changed picture shows the drawing, false if the other one does.</param>
 public sealed record Put(
     string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
 {
-    /// <summary>The kinds of changes that a made level may do with it, although it would not dare to by itself.</summary>
+    /// <summary>The kinds of changes that generated levels may make although they usually wouldn't.</summary>
     public string May { get; init; } = "";
 
-    /// <summary>The kinds of changes that no made level does with it.</summary>
+    /// <summary>The kinds of changes that generated levels must not make.</summary>
     public string MayNot { get; init; } = "";
 
-    /// <summary>The kinds of changes that a drawn level of another hour does with it.</summary>
+    /// <summary>The kinds of changes that the drawn level of another hour makes.</summary>
     public string Drawn { get; init; } = "";
 
-    /// <summary>Only made levels show it, and each only a few of its kind.</summary>
+    /// <summary>Whether the drawing is a guest: only generated levels can show it, and each shows only a few guests.</summary>
     public bool IsGuest { get; init; }
 
-    /// <summary>Number of the part that it belongs to, or -1 for the background.</summary>
+    /// <summary>The index of the part to which the drawing belongs; -1 for the background.</summary>
     public int Part { get; init; } = -1;
 
-    /// <summary>Where it stands or hangs.</summary>
+    /// <summary>The position at which the drawing stands or hangs.</summary>
     public SKPoint At => new(Matrix.TransX, Matrix.TransY);
 
     public string Drawing => Path.GetFileNameWithoutExtension(File);
 }
 
-/// <summary>How the scene's light falls on a drawing; a group hands these values to its children.</summary>
-/// <param name="Haze">0 near, 0.3 to 0.5 far away.</param>
-/// <param name="Form">Strength of the common light and shade on its form; 0 for sky and ground.</param>
-/// <param name="Cast">Strength of its shadow on the ground.</param>
-/// <param name="Reflect">Strength of its mirror image in water.</param>
-/// <param name="Lit">1 for what shines by itself and ignores the scene's tint.</param>
+/// <summary>How the scene's light affects a drawing. Groups pass these values on to their children.</summary>
+/// <param name="Haze">How far the drawing fades into the haze: 0 for near things, 0.3 to 0.5 for distant ones.</param>
+/// <param name="Form">The strength of the common light and shade on the drawing's form; 0 for sky and ground.</param>
+/// <param name="Cast">The strength of the drawing's shadow on the ground.</param>
+/// <param name="Reflect">The strength of the drawing's reflection in water.</param>
+/// <param name="Lit">1 for things that glow by themselves and ignore the scene's tint.</param>
 public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, float Opacity, float Lit);
 
-/// <summary>One difference of a level: the things that only picture <paramref name="Side"/> (A or B) shows.</summary>
+/// <summary>A difference of a level: things that only picture <paramref name="Side"/> (A or B) shows.</summary>
 public sealed record Difference(string Name, char Side, string Kind)
 {
-    /// <summary>How likely a player is to find it, in percent, as far as it was judged: only what made levels choose is.</summary>
+    /// <summary>How likely players are to find the difference, in percent. Only known for generated levels.</summary>
     public int Ease { get; init; } = 100;
 
-    /// <summary>From its name, such as "goose_1"; the lowest are shown first where not all are.</summary>
+    /// <summary>The number in the name, such as 1 in "goose_1". Levels that show fewer differences use the lowest numbers.</summary>
     public int Number => int.TryParse(Name.AsSpan(Name.LastIndexOf('_') + 1), out int number) ? number : 0;
 }

@@ -6,25 +6,24 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Reads a scene file as it is at one hour.</summary>
+/// <summary>Reads a scene file for one hour.</summary>
 /// <remarks>
-/// An element with <c>at</c> is there at that hour only. A difference belongs to the hour that its own <c>at</c> or that of
-/// a group around it names, or else to the first; at any other hour it is no difference, and both pictures show what
-/// <c>was</c> holds, or the thing itself.
+/// An element with <c>at</c> only exists at that hour. A difference belongs to the hour in its own <c>at</c> or in that of a group around it, or else to the
+/// first hour. At any other hour it isn't a difference: both pictures show the content of <c>was</c>, or the thing itself.
 /// </remarks>
 internal sealed partial class SceneReader(LevelSource level)
 {
     private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview", "season"];
     private static readonly string[] PlaceAttributes =
         ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
-    // The last ones are for pictures of pieces, which also borrow what one level alone has: "museum/knight".
+    // The last folders are for the picture-pieces game, whose pictures can also use drawings of a single level: "museum/knight".
     private static readonly string[] DrawingFolders = ["", "../shared", "../../levels/shared", "../../levels"];
     private static readonly string[] ChangeWords = ["change", "come", "missing", "mirrored", "moved", "bigger", "colour", "shape", "detail"];
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
     private static readonly string[] PartAttributes = [.. PutAttributes, .. PartReader.Attributes];
 
-    /// <summary>Whether made differences will take the place of the drawn ones.</summary>
+    /// <summary>Whether generated differences will replace the drawn ones.</summary>
     public bool IsMade { get; init; }
 
     private readonly List<Put> _puts = [];
@@ -34,7 +33,7 @@ internal sealed partial class SceneReader(LevelSource level)
     private readonly List<Part> _parts = [];
     private int _number;
 
-    /// <summary>What an element takes over from those around it.</summary>
+    /// <summary>The values that an element inherits from the elements around it.</summary>
     private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New)
     {
         public string May { get; init; } = "";
@@ -45,7 +44,7 @@ internal sealed partial class SceneReader(LevelSource level)
 
         public int Part { get; init; } = -1;
 
-        /// <summary>False for what is only there at another hour, or in the changed picture of one.</summary>
+        /// <summary>Whether the element exists here; false if it only exists at another hour, or in the changed picture of another hour.</summary>
         public bool IsThere { get; init; } = true;
     }
 
@@ -68,7 +67,7 @@ internal sealed partial class SceneReader(LevelSource level)
         }
         if (!_hours.Contains(level.Hour)) throw Fault(root, $"has no hour '{level.Hour}'");
 
-        // What the hour does not say is as at the first one.
+        // Values that aren't given for this hour are those of the first one.
         string Light(string name, string otherwise) => (string?)hour?.Attribute(name) ?? (string?)root.Attribute(name) ?? otherwise;
         string[] tint = Light("tint", "#ffffff 0").Split(' '), sun = Light("sun", "0.5 0.15").Split(' ');
         if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "tint is a colour and an amount, sun is two numbers");
@@ -118,11 +117,11 @@ internal sealed partial class SceneReader(LevelSource level)
 
     private void AddDifference(XElement e, Surroundings around, string hour)
     {
-        // Its hour is when it differs, not when it is there.
+        // A difference's hour says when it is a difference, not when it exists.
         var here = Enter(e, around) with { IsThere = around.IsThere };
         if (hour != level.Hour || IsMade)
         {
-            // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
+            // A difference's own light and shadow keep its box small, so they only apply at the hour to which the difference belongs.
             here = here with { Look = around.Look };
             string kind = Required(e, "kind");
             here = hour == level.Hour ? here with { MayNot = $"{here.MayNot} {kind}" } : here with { Drawn = $"{here.Drawn} {kind}" };
@@ -159,7 +158,7 @@ internal sealed partial class SceneReader(LevelSource level)
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
         string? file = DrawingFolders.Select(f => Path.GetFullPath(Path.Combine(folder, f, drawing + ".svg"))).FirstOrDefault(File.Exists);
         if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
-        // A guest was invited for this hour; what belongs to another hour must see whether there is room.
+        // A guest was placed for this hour, while things of another hour have to be checked for room.
         if (isGuest) here = here with { May = here.May + " come" };
         if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
         _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference,
@@ -223,7 +222,7 @@ internal sealed partial class SceneReader(LevelSource level)
             if (!names.Contains(a.Name.LocalName)) throw Fault(e, $"has the unknown attribute '{a.Name.LocalName}'");
     }
 
-    // The name becomes a file name in the level's archive.
+    // The name is also a file name in the level's archive.
     [GeneratedRegex("^[a-z][a-z0-9-]*_[0-9]+$")]
     private static partial Regex DifferenceName();
 

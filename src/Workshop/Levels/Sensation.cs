@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>What eyes tell apart: lightness and two opposed colours, in which equal distances look equal (Ottosson's Oklab, 2020).</summary>
+/// <summary>Converts colours to lightness and two colour axes in which equal distances look equal (Ottosson's Oklab, 2020).</summary>
 internal static class Sensation
 {
     private static readonly float[] Light = Enumerable.Range(0, 256).Select(v => ToLight(v / 255f)).ToArray();
 
     public static Vector3 Of(SKColor colour) => Of(LightOf(colour));
 
-    /// <summary>How much red, green and blue light a colour sends, from 0 to 1.</summary>
+    /// <summary>Returns the amounts of red, green and blue light in a colour, from 0 to 1.</summary>
     public static Vector3 LightOf(SKColor colour) => new(Light[colour.Red], Light[colour.Green], Light[colour.Blue]);
 
-    /// <param name="c">Red, green and blue light.</param>
+    /// <param name="c">The amounts of red, green and blue light.</param>
     public static Vector3 Of(Vector3 c)
     {
         float l = MathF.Cbrt(0.4122215f * c.X + 0.5363325f * c.Y + 0.0514460f * c.Z);

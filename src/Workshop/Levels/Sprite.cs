@@ -1,19 +1,19 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>A difference cut from the finished picture: every pixel that it changes.</summary>
-/// <remarks>So it covers its twin in the background without an edge, and keeps whatever stands in front of it.</remarks>
-/// <param name="Box">Its place on the canvas.</param>
-/// <param name="Changed">How many pixels change so much that an eye can see it.</param>
-/// <param name="Contrast">How much they change on average, from 0 to about 475.</param>
+/// <summary>A difference cut out of the finished picture, with every pixel that it changes.</summary>
+/// <remarks>The sprite therefore covers the background without a visible edge, and includes things that stand in front of the difference.</remarks>
+/// <param name="Box">The sprite's area on the canvas.</param>
+/// <param name="Changed">The number of pixels whose change is visible.</param>
+/// <param name="Contrast">The average change of these pixels, from 0 to about 475.</param>
 public sealed record Sprite(Difference Difference, SKRectI Box, SKBitmap Bitmap, int Changed, double Contrast)
 {
-    // Less than this, summed over three channels, comes from rounding.
+    // Smaller changes, summed over three channels, are rounding errors.
     private const int Rounding = 10;
 
-    // Less than this is there, but nobody sees it.
+    // Smaller changes exist but are invisible to players.
     private const int Visible = 24;
 
-    /// <summary>Compares an area painted with and without the difference.</summary>
+    /// <summary>Cuts out a difference by comparing an area painted with and without it.</summary>
     public static unsafe Sprite Cut(Difference difference, SKRectI area, SKBitmap with, SKBitmap without)
     {
         int width = area.Width, height = area.Height, changed = 0;
@@ -28,7 +28,7 @@ public sealed record Sprite(Difference Difference, SKRectI Box, SKBitmap Bitmap,
                 int blue = a[0] - b[0], green = a[1] - b[1], red = a[2] - b[2];
                 int change = Math.Abs(blue) + Math.Abs(green) + Math.Abs(red);
                 if (change < Rounding) continue;
-                // Two pixels more on every side, so that no edge of the twin shows through.
+                // Two more pixels on every side keep the edge of the background's version from showing through.
                 int x0 = Math.Max(0, x - 2), x1 = Math.Min(width - 1, x + 2), y0 = Math.Max(0, y - 2), y1 = Math.Min(height - 1, y + 2);
                 for (int v = y0; v <= y1; v++) mask.AsSpan(v * width + x0, x1 - x0 + 1).Fill(true);
                 left = Math.Min(left, x0);

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Chance that falls the same way on every machine: each bit of a result depends on each bit of what was stirred.</summary>
+/// <summary>Pseudo-random numbers that are the same on every machine: each bit of the result depends on every bit of the input.</summary>
 internal static class Stir
 {
     public static uint Text(string text) => Number(text.Aggregate(2166136261, static (hash, letter) => (hash ^ letter) * 16777619));

@@ -1,13 +1,13 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Finds the differences that a player taps and whose neighbour the game takes instead.</summary>
+/// <summary>Finds differences that are so close together that the game may count a tap on one for the other.</summary>
 internal static class TapRules
 {
-    // The game finds a difference whose box is this near to the tap. In its world a box has at least one unit a side: 100 px.
+    // The game finds a difference whose box is within this distance of the tap. Boxes are at least one unit of the game's world wide and high, which is 100 px.
     private const float Reach = 37.5f;
     private const int SmallestBox = 100;
 
-    // So much of a thing's edge may lie that near to another.
+    // The maximum share of a difference that may be this close to another one.
     private const double Edge = 0.05;
 
     public static void Check(Level level, List<string> complaints)
@@ -17,7 +17,7 @@ internal static class TapRules
             var targets = Visible(level, tapped);
             foreach (var other in level.Sprites)
             {
-                // Of two that a tap reaches, picture B's is found first; in one picture either may be.
+                // If a tap reaches two differences, the one in picture B is found first. Within one picture, either may be.
                 if (other == tapped || (tapped.Difference.Side == 'B' && other.Difference.Side == 'A')) continue;
                 var box = TapBox(other.Box);
                 double share = (double)targets.Count(point => Reaches(point, box)) / targets.Count;
@@ -27,7 +27,7 @@ internal static class TapRules
         }
     }
 
-    // Where a player sees the difference, and taps.
+    // Returns the points where players see the difference, and tap.
     private static List<SKPointI> Visible(Level level, Sprite sprite)
     {
         using var without = level.Without(sprite);

@@ -1,8 +1,8 @@
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>
-/// Lets one thread work at a time, and next the one that came last: whatever was asked for
-/// earlier was asked for in advance, but a player waits for the latest.
+/// Lets one thread work at a time. The thread that came last is next, because a player is waiting for the latest request, while earlier ones were made in
+/// advance.
 /// </summary>
 internal sealed class Turns
 {
@@ -10,7 +10,7 @@ internal sealed class Turns
     private readonly List<TaskCompletionSource> _waiting = [];
     private bool _isTaken;
 
-    /// <summary>Waits for the turn; whoever got it gives it back with <see cref="End"/>.</summary>
+    /// <summary>Waits for the turn. The caller must call <see cref="End"/> when its work is done.</summary>
     public void Begin(CancellationToken stop)
     {
         var turn = new TaskCompletionSource();
@@ -28,7 +28,7 @@ internal sealed class Turns
         {
             bool wasWaiting;
             lock (_lock) wasWaiting = _waiting.Remove(turn);
-            // It may have come in the very moment in which the wait was given up.
+            // The turn may have been given at the moment in which the wait was cancelled.
             if (!wasWaiting) End();
             throw;
         }

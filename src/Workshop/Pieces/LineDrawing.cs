@@ -1,15 +1,15 @@
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>Makes the line drawing of a painted thing: paper inside, a line around it, and finer ones where two colours meet.</summary>
+/// <summary>Creates the line drawing of a painted thing: paper inside, an outline around it, and finer lines where two colours meet.</summary>
 internal static class LineDrawing
 {
-    // Half the width of a line inside, and the width of the outline: on many screens the picture has half its size.
+    // Half the width of inner lines, and the width of the outline. Many screens show the picture at half its size.
     private const int Fine = 2, Broad = 5;
 
-    // How far apart two colours must be for a faint line, and for a full one; the shade on a round thing has none.
+    // The contrast between two colours at which a faint and a full line is drawn. The shading of round things stays below it.
     private const float Faintest = 56, Strongest = 170;
 
-    // Lines inside are lighter than the outline.
+    // Inner lines are lighter than the outline.
     private const float Inside = 0.85f;
 
     private static readonly SKColor Paper = new(0xff, 0xfd, 0xf6), Ink = new(0x84, 0x70, 0x98);
@@ -39,7 +39,7 @@ internal static class LineDrawing
 
         byte* At(int x, int y) => from + Math.Clamp(y, 0, height - 1) * row + Math.Clamp(x, 0, width - 1) * 4;
 
-        // Around the thing there is nothing; but where the picture ends, the thing goes on.
+        // The surroundings of the thing are transparent, but at the edge of the picture the thing is only cut off.
         int Alpha(int x, int y) =>
             (x < 0 || y < 0 || x >= width || y >= height) && PiecePicture.Canvas.Contains(whole.Box.Left + x, whole.Box.Top + y) ? 0 : At(x, y)[3];
 
@@ -49,7 +49,7 @@ internal static class LineDrawing
             int straight = Math.Min(Math.Min(Alpha(x - Broad, y), Alpha(x + Broad, y)), Math.Min(Alpha(x, y - Broad), Alpha(x, y + Broad)));
             int diagonal = Math.Min(Math.Min(Alpha(x - slanted, y - slanted), Alpha(x + slanted, y + slanted)),
                 Math.Min(Alpha(x - slanted, y + slanted), Alpha(x + slanted, y - slanted)));
-            // Glass has an edge too.
+            // Divided by the pixel's own alpha, so that transparent things such as glass get an outline too.
             return Math.Max(0, 1 - (float)Math.Min(straight, diagonal) / At(x, y)[3]);
         }
 

@@ -3,36 +3,36 @@ using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>What a picture of the picture-pieces game consists of besides its background.</summary>
-/// <param name="Step">The step of the story to which it belongs; 0 for what only comes with the win.</param>
-/// <param name="Alive">How it comes alive when the picture is finished, if it does.</param>
+/// <summary>A part of a picture in the picture-pieces game, other than the background.</summary>
+/// <param name="Step">The step of the story to which the part belongs; 0 for parts that only appear when the picture is finished.</param>
+/// <param name="Alive">The part's animation in the finished picture; null for none.</param>
 public sealed record Part(string Name, PartKind Kind, int Step, BundleEffect? Alive);
 
 public enum PartKind
 {
-    /// <summary>The player puts it into the picture.</summary>
+    /// <summary>The player puts the part into the picture.</summary>
     Piece,
 
-    /// <summary>It comes by itself when its step is done.</summary>
+    /// <summary>The part appears by itself when its step is finished.</summary>
     Effect,
 
-    /// <summary>It comes with the win.</summary>
+    /// <summary>The part appears when the whole picture is finished.</summary>
     Reward,
 }
 
-/// <summary>Reads what a scene file says about a part: <c>piece</c>, <c>fx</c> or <c>reward</c>.</summary>
+/// <summary>Reads a part from a scene file: <c>piece</c>, <c>fx</c> or <c>reward</c>.</summary>
 internal static class PartReader
 {
     public static readonly string[] Attributes = ["name", "step", "fade", "grow", "flicker", "move", "turn", "delay", "seconds", "once", "gone"];
 
     private static readonly string[] LifeAttributes = Attributes[2..];
 
-    /// <param name="earlier">Those that were read before, which lie further behind.</param>
+    /// <param name="earlier">The parts read before this one, which lie behind it.</param>
     public static Part Read(XElement e, IReadOnlyList<Part> earlier, Func<string, float, float> number, Func<string, Exception> fault)
     {
         string? drawing = (string?)e.Attribute("o");
         string name = (string?)e.Attribute("name") ?? drawing?[(drawing.LastIndexOf('/') + 1)..] ?? throw fault("needs name=\"…\"");
-        // It becomes a file name, and players' records keep it.
+        // The name becomes a file name and is stored in players' saved data.
         if (name.Length == 0 || name.Any(c => !char.IsAsciiLetterLower(c) && !char.IsAsciiDigit(c) && c != '-'))
             throw fault($"is named '{name}'; a name is small letters, digits and hyphens");
         if (name.Contains("fx", StringComparison.Ordinal)) throw fault($"is named '{name}'; the game takes what has 'fx' in its name for an effect");

@@ -2,9 +2,9 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>A part as it was painted alone: with nothing around it, nothing behind it, and all of it that others may hide.</summary>
-/// <param name="Shadow">What it casts on those behind it, if it does.</param>
-/// <param name="Lines">What the player fills: only pieces have it.</param>
+/// <summary>A part painted by itself on a transparent background, including areas that other parts may hide.</summary>
+/// <param name="Shadow">The part's shadow on the parts behind it; null for none.</param>
+/// <param name="Lines">The line drawing that the player fills; null for parts that aren't pieces.</param>
 internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? Lines)
 {
     public static PartLayers Paint(Painter painter, Part part, IReadOnlyList<Put> puts)
@@ -26,7 +26,7 @@ internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? 
         }
         area.Inflate(6, 6);
         var pixels = SKRectI.Ceiling(area);
-        // Rectangles that do not touch give one of negative size.
+        // The intersection of rectangles that don't touch would have a negative size.
         return pixels.IntersectsWith(PiecePicture.Canvas) ? SKRectI.Intersect(pixels, PiecePicture.Canvas) : SKRectI.Create(1, 1);
     }
 
@@ -42,7 +42,7 @@ internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? 
             canvas.Translate(-area.Left, -area.Top);
             foreach (var put in casting) painter.DrawShadow(canvas, put);
         }
-        // The game lays pictures over each other; it does not multiply them. On a ground that is neither light nor dark both come out the same.
+        // The game draws shadows over the picture instead of multiplying the colours. On a ground of medium brightness, both look the same.
         const float ground = 0.7f;
         shadow.Pixels = Array.ConvertAll(shadow.Pixels, c =>
         {
@@ -54,10 +54,10 @@ internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? 
     }
 }
 
-/// <summary>A picture and its place on the canvas.</summary>
+/// <summary>A picture and its position on the canvas.</summary>
 internal sealed record Layer(SKRectI Box, SKBitmap Picture)
 {
-    /// <summary>What of a painted area can be seen, or null when there is nothing.</summary>
+    /// <summary>Cuts out the visible part of a painted area; null if nothing is visible.</summary>
     public static Layer? Cut(SKBitmap painted, SKRectI area)
     {
         int left = painted.Width, top = painted.Height, right = -1, bottom = -1;

@@ -5,7 +5,7 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>Writes a painted picture as the file that the game loads: "template.json", and the drawings in "images/".</summary>
+/// <summary>Writes a painted picture to the file that the game loads, with "template.json" and the drawings in "images/".</summary>
 public static class PictureBundle
 {
     public static byte[] Write(PiecePicture picture, ParallelOptions? work = null)

@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Pieces;
 /// <summary>Finds the pictures of the picture-pieces game.</summary>
 public static class PictureList
 {
-    /// <summary>All pictures in a folder, by the numbers that their scenes give them: players meet them in this order.</summary>
+    /// <summary>Returns all pictures in a folder, sorted by the numbers in their scenes, which is the order in the game.</summary>
     public static List<LevelSource> Read(string folder)
     {
         if (!Directory.Exists(folder)) return [];

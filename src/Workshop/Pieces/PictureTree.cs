@@ -3,12 +3,12 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>Builds the nodes by whose names the game knows what is what.</summary>
+/// <summary>Builds the nodes of a picture, whose names tell the game what each of them is.</summary>
 internal sealed class PictureTree
 {
     private const int Year = 2026;
 
-    // The frame of a finished picture has the order 1.
+    // The frame of a finished picture has order 1.
     private const int BackgroundOrder = 2;
 
     private readonly int _number;
@@ -34,7 +34,7 @@ internal sealed class PictureTree
 
     public void AddBackground(SKBitmap picture) => AddNode(_background, "background", new Layer(PiecePicture.Canvas, picture));
 
-    /// <summary>Adds the next part, in front of those before.</summary>
+    /// <summary>Adds a part in front of the earlier ones.</summary>
     public void Add(PartLayers layers)
     {
         var part = layers.Part;
@@ -45,7 +45,7 @@ internal sealed class PictureTree
             return;
         }
         var group = _groups[part.Step];
-        // Shadows come when the step is done, like its other effects, and go with what casts them.
+        // A shadow appears when its step is finished, like the step's other effects, and disappears together with its part.
         if (layers.Shadow != null) AddSlot(group, part.Name + "-shadow", layers.Shadow, true).effect = part.Alive is { gone: true } gone ? gone : null;
         if (layers.Lines != null) AddNode(_lines.children.Single(line => line.name == "Line " + group.name), part.Name + "-lines", layers.Lines);
         AddSlot(group, part.Name, layers.Whole, part.Kind == PartKind.Effect).effect = part.Alive;
@@ -67,7 +67,7 @@ internal sealed class PictureTree
             name = name,
             picture = name,
             order = _order++,
-            // Upwards from the middle of the lower edge.
+            // Measured upwards from the middle of the lower edge.
             x = layer.Box.Left + layer.Box.Width / 2f - PiecePicture.Canvas.MidX,
             y = PiecePicture.Canvas.Bottom - layer.Box.Top - layer.Box.Height / 2f,
         };

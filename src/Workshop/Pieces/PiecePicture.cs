@@ -9,7 +9,7 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
     /// <summary>The whole picture in pixels.</summary>
     public static readonly SKRectI Canvas = new(0, 0, 1000, 1400);
 
-    /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
+    /// <param name="work">Limits the number of cores and can cancel the work; by default, all cores are used.</param>
     public static PiecePicture Paint(Scene scene, ParallelOptions? work = null)
     {
         work ??= new ParallelOptions();
@@ -35,16 +35,16 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
         return new PiecePicture(tree.Top, tree.Images);
     }
 
-    /// <summary>The steps of the story in their order, each with its pieces and effects.</summary>
+    /// <summary>Returns the steps of the story in order, each with its pieces and effects.</summary>
     public IEnumerable<BundleNode> Groups() => Top.children.Where(node => node.name.StartsWith("Group ", StringComparison.Ordinal));
 
-    /// <summary>Whether the player puts this child of a group into the picture; the others come by themselves.</summary>
+    /// <summary>Whether the player puts this child of a group into the picture. Other children appear by themselves.</summary>
     public static bool IsPiece(BundleNode slot) => !slot.name.Contains("fx", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Whether the children of a node are the line drawings of a step.</summary>
     public static bool IsLines(BundleNode node) => node.name.StartsWith("Line ", StringComparison.Ordinal);
 
-    /// <summary>All nodes with a drawing and their place in the picture, from back to front.</summary>
+    /// <summary>Returns all nodes that have a drawing, with their position in the picture, from back to front.</summary>
     public IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn() => Drawn(Top, Top, 0, 0).OrderBy(d => d.Node.order);
 
     private IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn(BundleNode node, BundleNode parent, float x, float y)
@@ -62,14 +62,14 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
             foreach (var drawn in Drawn(child, node, x, y)) yield return drawn;
     }
 
-    /// <summary>The picture as the game shows it, with some of its nodes.</summary>
-    /// <param name="isShown">Called with a node and the one above it.</param>
+    /// <summary>Draws the picture as the game shows it, with some of its nodes.</summary>
+    /// <param name="isShown">Returns whether to draw a node. Receives the node and its parent.</param>
     public SKBitmap Compose(Func<BundleNode, BundleNode, bool> isShown)
     {
         var whole = new SKBitmap(new SKImageInfo(Canvas.Width, Canvas.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(whole);
         foreach (var (node, parent, box) in Drawn())
-            // Drawn gives none without a picture.
+            // Drawn only returns nodes that have a picture.
             if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default);
         return whole;
     }

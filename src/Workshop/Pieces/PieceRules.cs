@@ -3,30 +3,30 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Pieces;
 
-/// <summary>What a picture must keep so that it can be played, and so that its pieces are pleasant to hold.</summary>
+/// <summary>The rules that make a picture playable and its pieces easy to handle.</summary>
 public static class PieceRules
 {
     private const int Most = 100;
 
-    // At least this long, in the picture and in the deck.
+    // The minimum length of a piece's longer side in the picture, and of its shorter side in the deck.
     private const int LongSide = 60, ThinnestInDeck = 18;
 
-    // How much less than white a pixel must be, over three channels, and how many such pixels a piece needs in the deck.
+    // How much darker than white a pixel must be to be visible, summed over three channels, and how many such pixels a piece needs in the deck.
     private const int Pale = 90, FewestSeen = 250;
 
-    // Of a piece's own area, when the picture is finished.
+    // The minimum share of a piece that must be visible in the finished picture.
     private const float LeastVisible = 0.3f;
 
     private const int DeckWidth = 100, DeckHeight = 90;
 
-    /// <summary>How large the game shows a piece in its deck.</summary>
+    /// <summary>Returns the size in which the game shows a piece in its deck.</summary>
     public static SKSize InDeck(int width, int height)
     {
         float scale = Math.Min(1, Math.Min((float)DeckWidth / width, (float)DeckHeight / height));
         return new SKSize(width * scale, height * scale);
     }
 
-    /// <summary>Everything that breaks a rule, one sentence each.</summary>
+    /// <summary>Returns a sentence for each broken rule.</summary>
     public static List<string> Check(PiecePicture picture)
     {
         var complaints = new List<string>();
@@ -42,7 +42,9 @@ public static class PieceRules
         return complaints;
     }
 
-    /// <summary>The rules for single drawings, which hold for levels too, and the guest whom players look for in every picture.</summary>
+    /// <summary>
+    /// Checks the rules for single drawings, which also apply to levels, and that the picture contains the hedgehog, which players look for in every picture.
+    /// </summary>
     public static IEnumerable<string> CheckDrawings(Scene scene)
     {
         var painter = new Painter(scene);
@@ -63,7 +65,7 @@ public static class PieceRules
                     yield return (scene.Parts[puts[j].Part], scene.Parts[puts[i].Part]);
     }
 
-    // The game measures the picture by its background, and expects the middle of the lower edge at its zero point.
+    // The game measures the picture by its background, whose origin must be the middle of its lower edge.
     private static void CheckBackground(PiecePicture picture, List<string> complaints)
     {
         var covered = SKRectI.Empty;
@@ -87,19 +89,19 @@ public static class PieceRules
         }
     }
 
-    // The deck is white: of a pale thing nothing would be left there.
+    // Returns the number of visible pixels of a piece in the deck, which is white and hides pale things.
     private static float SeenInDeck(SKBitmap piece)
     {
         int seen = 0;
         var pixels = piece.GetPixelSpan();
-        // The colours are already weakened by the opacity, so this is what each pixel misses to white.
+        // The colours are premultiplied by the alpha, so this is each pixel's difference from white.
         for (int i = 0; i < pixels.Length; i += 4)
             if (3 * pixels[i + 3] - pixels[i] - pixels[i + 1] - pixels[i + 2] > Pale) seen++;
         float scale = InDeck(piece.Width, piece.Height).Width / piece.Width;
         return seen * scale * scale;
     }
 
-    // From the front backwards: what is still free when a piece's turn comes can be seen of it.
+    // Goes from front to back: the area of a piece that isn't covered yet is visible.
     private static void CheckSight(PiecePicture picture, List<string> complaints)
     {
         var isTaken = new bool[PiecePicture.Canvas.Width * PiecePicture.Canvas.Height];

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Workshop.Sound;
 
-/// <summary>Stereo samples from -1 to 1 at a sample rate. Whoever had it made disposes it.</summary>
+/// <summary>Stereo samples from -1 to 1 at a sample rate. The caller that requested the clip disposes it.</summary>
 public sealed record Clip(int Rate, Samples Left, Samples Right) : IDisposable
 {
     public double Seconds => Left.Count / (double)Rate;
@@ -16,8 +16,8 @@ public sealed record Clip(int Rate, Samples Left, Samples Right) : IDisposable
     }
 }
 
-/// <summary>The samples of one side, silent at first.</summary>
-/// <remarks>A piece of music takes 20 MB for each. They go back to the system at once, while the runtime would keep as much again for the next piece.</remarks>
+/// <summary>The samples of one channel, initially silent.</summary>
+/// <remarks>A piece of music takes 20 MB per channel. This memory is returned to the system at once, while the runtime would keep it for a long time.</remarks>
 [CollectionBuilder(typeof(Samples), nameof(Of))]
 public sealed unsafe class Samples(int count) : IReadOnlyList<float>, IDisposable
 {

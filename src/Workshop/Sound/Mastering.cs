@@ -2,10 +2,10 @@ using Twinsight.Workshop.Sound.Measure;
 
 namespace Twinsight.Workshop.Sound;
 
-/// <summary>Brings a mixed clip to its loudness, rounds off peaks that would clip, and lets it end in silence.</summary>
+/// <summary>Brings a mixed clip to its target loudness, rounds off peaks that would clip, and fades it out at the end.</summary>
 public static class Mastering
 {
-    /// <summary>The loudness of a sound effect in LUFS; music stays 10 LU below, so that one can think by it.</summary>
+    /// <summary>The loudness of sound effects in LUFS. Music is 10 LU quieter, so that players can concentrate.</summary>
     public const double EffectLoudness = -17;
     public const double MusicLoudness = EffectLoudness - 10;
 
@@ -16,7 +16,7 @@ public static class Mastering
     {
         if (loops) BeginQuietly(clip);
         else FadeOut(clip);
-        // Rounding peaks makes a clip a little softer, so it is brought to its loudness more than once.
+        // Rounding off peaks makes a clip slightly quieter, so the loudness is adjusted several times.
         for (int pass = 0; pass < 3; pass++)
         {
             stop.ThrowIfCancellationRequested();
@@ -37,7 +37,7 @@ public static class Mastering
         }
     }
 
-    /// <summary>Turns a loop by a few milliseconds to where both sides are closest to zero, so that starting it makes no click.</summary>
+    /// <summary>Moves the start of a loop by a few milliseconds to where both channels are closest to zero, so that it starts without a click.</summary>
     private static void BeginQuietly(Clip clip)
     {
         Span<float> left = clip.Left.Span, right = clip.Right.Span;

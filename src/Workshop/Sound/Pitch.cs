@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound;
 
-/// <summary>Turns note names such as "F#4" into semitone numbers (middle C is 60) and back.</summary>
+/// <summary>Converts note names such as "F#4" to semitone numbers (middle C is 60) and back.</summary>
 public static class Pitch
 {
     private static readonly string[] Names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"];
@@ -11,7 +11,7 @@ public static class Pitch
 
     public static int Class(int pitch) => (pitch % 12 + 12) % 12;
 
-    /// <summary>Reads a name without an octave from the start of a text; <paramref name="length"/> is 0 when there is none.</summary>
+    /// <summary>Reads a name without an octave from the start of a text; <paramref name="length"/> is 0 if there is none.</summary>
     public static int ReadClass(ReadOnlySpan<char> text, out int length)
     {
         length = 0;

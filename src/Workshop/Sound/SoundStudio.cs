@@ -9,8 +9,8 @@ using PackedSound = Twinsight.Engine.PackedSound;
 namespace Twinsight.Workshop.Sound;
 
 /// <summary>
-/// Turns the scores of a folder into sound files: "effects/NAME.wav" and "music/PLAYLIST/ORDER-NAME.wav", or packed ".music".
-/// What is up to date is left alone, so a second run costs next to nothing.
+/// Renders the scores of a folder to sound files: "effects/NAME.wav" and "music/PLAYLIST/ORDER-NAME.wav", or packed ".music". Files that are up to date are
+/// skipped.
 /// </summary>
 public sealed class SoundStudio
 {
@@ -23,11 +23,11 @@ public sealed class SoundStudio
     private readonly bool _packsMusic;
     private readonly Dictionary<string, string> _rendered = [];
 
-    /// <summary>Every clip, in the order in which a first start needs them: the effects, then the first piece of each playlist.</summary>
+    /// <summary>All clips in the order in which a new player needs them: the effects, then the first piece of each playlist.</summary>
     public IReadOnlyList<ClipScore> Clips { get; }
 
-    /// <param name="workers">How many cores may work; a game that is already on screen keeps some for itself.</param>
-    /// <param name="packsMusic">For a player's disk: a tenth of the size, but no other program plays it.</param>
+    /// <param name="workers">The number of cores to use. While the game is visible, it needs some cores itself.</param>
+    /// <param name="packsMusic">Whether music is packed to a tenth of its size, for players' disks. Other programs can't play packed files.</param>
     public SoundStudio(string scoreFolder, string outFolder, int workers, bool packsMusic = false)
     {
         (_outFolder, _packsMusic) = (outFolder, packsMusic);
@@ -45,7 +45,7 @@ public sealed class SoundStudio
         Clips = clips;
     }
 
-    /// <summary>Renders everything that is not up to date, and returns how many clips that were.</summary>
+    /// <summary>Renders all clips that aren't up to date, and returns their number.</summary>
     public int RenderAll()
     {
         ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
@@ -57,8 +57,8 @@ public sealed class SoundStudio
         return stale.Length;
     }
 
-    /// <summary>Renders one clip, unless it is up to date: then this is false.</summary>
-    /// <param name="stop">Ends the work within a moment.</param>
+    /// <summary>Renders a clip. Returns false if it was already up to date.</summary>
+    /// <param name="stop">Cancels the work.</param>
     public bool Render(ClipScore clip, CancellationToken stop = default)
     {
         if (IsUpToDate(clip)) return false;
@@ -68,7 +68,7 @@ public sealed class SoundStudio
         return true;
     }
 
-    /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
+    /// <summary>Deletes the files of scores that no longer exist, so that no playlist contains an old piece.</summary>
     public void RemoveForgotten()
     {
         foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
@@ -77,7 +77,7 @@ public sealed class SoundStudio
         }
     }
 
-    /// <summary>What was rendered, from whichever kind of file.</summary>
+    /// <summary>Reads a rendered clip from a WAV file or a packed one.</summary>
     public static Clip ReadFile(string path)
     {
         if (Path.GetExtension(path) != Packed) return WavFile.Read(path);
@@ -93,7 +93,7 @@ public sealed class SoundStudio
 
     public static MusicScore ReadMusic(string path) => MusicReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
 
-    /// <summary>Plays a piece; <paramref name="part"/> names the only part to be heard, or nothing for all.</summary>
+    /// <summary>Renders a piece. <paramref name="part"/> is the name of the only part to render; null renders all.</summary>
     public static Clip Play(MusicScore score, ParallelOptions? work = null, string? part = null)
     {
         var notes = Arranger.Arrange(score);
@@ -117,7 +117,7 @@ public sealed class SoundStudio
             _rendered[clip.File] = clip.Fingerprint;
     }
 
-    /// <summary>Lets the runtime take back the 70 MB that a piece took, beside the game, before the next one comes on top of it.</summary>
+    /// <summary>Collects the 70 MB of garbage that a piece leaves, in the background, before the next piece needs as much.</summary>
     private static void Forget(CancellationToken stop)
     {
         const int tries = 50, milliseconds = 20;
@@ -134,7 +134,7 @@ public sealed class SoundStudio
         File.Move(path + ".part", path, overwrite: true);
     }
 
-    /// <summary>What an earlier run has rendered. Where that can't be read, all is rendered anew, and the index too.</summary>
+    /// <summary>Reads the list of clips that an earlier run has rendered. If it is unreadable, all clips are rendered again.</summary>
     private string[] ReadIndex()
     {
         string path = Path.Combine(_outFolder, IndexFile);
@@ -178,7 +178,7 @@ public sealed class SoundStudio
             return clip;
         });
 
-    /// <summary>Changes with the score and with what plays it, so that neither can leave an old sound behind.</summary>
+    /// <summary>Returns a hash of the score and of the code that plays it, so that a change of either renders the clip again.</summary>
     private static string Fingerprint(string name, string text) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{SourceVersion.Sound} {name} {text}")))[..24];
 }

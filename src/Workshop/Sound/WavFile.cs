@@ -35,7 +35,7 @@ public static class WavFile
         File.Move(unfinished, path, overwrite: true);
     }
 
-    /// <summary>Reads a file that <see cref="Write"/> made.</summary>
+    /// <summary>Reads a file written by <see cref="Write"/>.</summary>
     public static Clip Read(string path)
     {
         var bytes = File.ReadAllBytes(path);

@@ -1,21 +1,21 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>How much goes on in each part of a picture: a change among many things calls less than one in an empty sky.</summary>
+/// <summary>Measures how busy each part of a picture is: a change among many things is less noticeable than one in an empty sky.</summary>
 internal sealed class Bustle
 {
-    // What is finer is texture to a glancing eye.
+    // The size of a cell in pixels. Finer details look like texture at a glance.
     private const int Cell = 16;
 
-    // So far around a change an eye takes in everything at once.
+    // The distance around a change that players see at the same time.
     private const int Reach = 64;
 
     private readonly SKBitmap _cells;
 
-    /// <param name="picture">All of the canvas.</param>
+    /// <param name="picture">A picture of the whole canvas.</param>
     public Bustle(SKBitmap picture) =>
         _cells = picture.Resize(new SKImageInfo(picture.Width / Cell, picture.Height / Cell), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
-    /// <summary>The mean contrast between neighbouring spots around a place of the canvas.</summary>
+    /// <summary>Returns the average contrast between neighbouring cells around an area of the canvas.</summary>
     public double Around(SKRectI place)
     {
         place.Offset(0, -Painter.Full.Top);

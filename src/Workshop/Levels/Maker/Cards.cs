@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>All that a picture may change, and which of it players would take for one thing when both came in the same level.</summary>
+/// <summary>All possible changes of a picture, and which of them players would confuse in the same level.</summary>
 internal sealed class Cards
 {
     public const int Fields = 6;
@@ -8,17 +8,17 @@ internal sealed class Cards
     /// <summary>The kinds of differences.</summary>
     public static readonly string[] Kinds = ["missing", "colour", "mirrored", "shape", "bigger", "moved", "detail"];
 
-    // A tap finds a difference that is so near, and every difference is at least so large for it.
+    // The distance from a tap at which the game still finds a difference, and the minimum size of a difference for this purpose.
     private const int Reach = 38, SmallestBox = 100;
 
-    // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
-    // Only where there is nothing else may they be nearer.
+    // Two changes of similar things that are closer than this, a quarter of the picture, look as if one thing had moved or swapped places. Closer changes are
+    // only used if there is nothing else, down to the second value.
     private const int Apart = 400, LeastApart = 100;
 
-    // What leaves such a gap is missed at the first glance.
+    // From this loudness on, a missing thing is noticed at first glance.
     private const int Gaping = 34;
 
-    // Of each change: what players see come, go or change, by its kin.
+    // For each change, the families of the things that appear, change or disappear.
     private readonly string[][] _kin;
     private readonly Pair[,] _pairs;
 
@@ -39,37 +39,37 @@ internal sealed class Cards
 
     public IReadOnlyList<Change> Changes { get; }
 
-    /// <summary>In which of the picture's fields each lies.</summary>
+    /// <summary>The field of the picture in which each change lies.</summary>
     public int[] Field { get; }
 
-    /// <summary>Its kind's place among <see cref="Kinds"/>.</summary>
+    /// <summary>The index of each change's kind in <see cref="Kinds"/>.</summary>
     public int[] Kind { get; }
 
-    /// <summary>Whether some of it lies about in every place.</summary>
+    /// <summary>Whether each change involves a thing that wasn't drawn for this place.</summary>
     public bool[] IsStray { get; }
 
-    /// <summary>Which colours it swaps.</summary>
+    /// <summary>The colours that each change swaps.</summary>
     public HashSet<Swap>[] Swaps { get; }
 
-    /// <summary>Whether it is missed at the first glance.</summary>
+    /// <summary>Whether each change is a missing thing that players notice at first glance.</summary>
     public bool[] IsGaping { get; }
 
-    /// <summary>How two of them get on in one level.</summary>
+    /// <summary>Returns whether two changes fit into the same level.</summary>
     public Pair Both(int one, int other) => _pairs[one, other];
 
-    /// <summary>Whether what changes here lies so near to another change that a tap could mean both.</summary>
+    /// <summary>Whether two changes are so close together that a tap could mean either of them.</summary>
     public bool Touch(int one, int other) => Gap(Changes[one].Box, Changes[other].Box) < Reach * Reach;
 
     private static IEnumerable<Put> Things(Change change) => change.Before.Concat(change.After).Where(put => put.Drawing != "shadow");
 
-    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it. Of several that fly
-    // about, two that have moved are a muddle: nobody can say which it was.
+    // If a thing is missing here and a similar one is new elsewhere, it seems to have moved, and so does anything new beside the gap. If several similar things
+    // fly around and two have moved, nobody can tell which was which.
     private Pair PairOf(int one, int other)
     {
         Change a = Changes[one], b = Changes[other];
         bool areAlike = Array.Exists(_kin[one], kin => Array.IndexOf(_kin[other], kin) >= 0), takePlaces = TakesPlace(a) && TakesPlace(b);
         var pair = areAlike ? Pair.Alike : Pair.Good;
-        // Where two alike have or lack the same on opposite sides, it seems to have moved from one to the other.
+        // If two equal things gain or lose a detail, the detail seems to have moved from one to the other.
         bool share = a.Kind == "detail" && b.Kind == "detail" && a.Before[^1].File == b.Before[^1].File;
         if (a.Thing == b.Thing || AreNear(a, b) || areAlike && takePlaces || share) return pair | Pair.Impossible;
         int apart = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY);
@@ -96,18 +96,18 @@ internal sealed class Cards
     private static int Square(int v) => v * v;
 }
 
-/// <summary>How two changes get on in one level.</summary>
+/// <summary>Tells whether two changes fit into the same level.</summary>
 [Flags]
 internal enum Pair : byte
 {
     Good = 0,
 
-    /// <summary>Both show the same thing, or its like.</summary>
+    /// <summary>Both changes involve the same or a similar thing.</summary>
     Alike = 1,
 
-    /// <summary>They seem to be one difference: as if a thing had moved.</summary>
+    /// <summary>Both changes look like one difference, as if a thing had moved.</summary>
     Muddle = 2,
 
-    /// <summary>Nobody could tell them from each other, or they are the same thing.</summary>
+    /// <summary>Players couldn't tell the changes apart, or both change the same thing.</summary>
     Impossible = 4,
 }

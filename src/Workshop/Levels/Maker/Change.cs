@@ -2,25 +2,26 @@ using System.Globalization;
 
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Something that one picture of a made level may show differently.</summary>
-/// <param name="Thing">The thing's number in the scene's painting order.</param>
-/// <param name="Kind">As in the guide for hand-made differences: missing, mirrored, moved, bigger, colour, shape or detail.</param>
-/// <param name="How">How far it moves, how many times as big it gets, its new colours and parts, or "=" and the number of what comes instead.</param>
-/// <param name="Before">What changes or goes: the thing at the end, and before it what belongs to it,
-/// when that is a drawing of its own: its shadow, its mirror image in water.</param>
-/// <param name="After">What is there instead.</param>
+/// <summary>A possible difference between the two pictures of a generated level.</summary>
+/// <param name="Thing">The index of the thing in the scene's painting order.</param>
+/// <param name="Kind">The kind of difference, as for drawn levels: missing, mirrored, moved, bigger, colour, shape or detail.</param>
+/// <param name="How">The details: the distance that the thing moves, its new size as a factor, its new colours and parts, or "=" with the index of its
+/// replacement.</param>
+/// <param name="Before">The drawings that change or disappear: the thing at the end, and before it its shadow and its reflection in water, if these are
+/// separate drawings.</param>
+/// <param name="After">The drawings that replace them.</param>
 public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Put> Before, IReadOnlyList<Put> After)
 {
-    /// <summary>Every pixel that changes, on the canvas as it was drawn.</summary>
+    /// <summary>The area of all changed pixels, on the canvas before it is mirrored.</summary>
     public SKRectI Box { get; init; }
 
-    /// <summary>How strongly it calls, see <see cref="Maker.Loudness"/>.</summary>
+    /// <summary>How noticeable the change is, see <see cref="Maker.Loudness"/>.</summary>
     public int Loudness { get; init; }
 
-    /// <summary>How likely a player is to find it, see <see cref="Maker.Ease"/>.</summary>
+    /// <summary>How likely players are to find the change, see <see cref="Maker.Ease"/>.</summary>
     public int Ease { get; init; }
 
-    /// <summary>Whether it tells nothing: the same thing in another colour or size.</summary>
+    /// <summary>Whether only the thing's colour or size changes, which is less interesting than other changes.</summary>
     public bool IsPlain => IsPlainKind(Kind);
 
     /// <inheritdoc cref="IsPlain"/>
@@ -53,20 +54,20 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
 
     private static bool IsShadowOf(Put shadow, Put thing) => shadow.Drawing == "shadow" && IsBelow(shadow, thing);
 
-    // The same drawing upside down, as wet sand shows it.
+    // Finds the same drawing upside down, such as a reflection in wet sand.
     private static bool IsImageOf(Put image, Put thing) => image.File == thing.File && image.Matrix.ScaleY * thing.Matrix.ScaleY < 0 && IsBelow(image, thing);
 
-    // What another hour shows there is not its own.
+    // Shadows and reflections that only exist at another hour don't belong to a thing of this hour.
     private static bool IsBelow(Put one, Put thing) => (thing.IsGuest || !one.IsGuest)
         && Math.Abs(one.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(one.Matrix.TransY - thing.Matrix.TransY) <= 16;
 
-    /// <summary>The scene as both pictures show it.</summary>
+    /// <summary>Returns the scene's things before the change.</summary>
     public IEnumerable<Put> Without(Scene scene) => scene.Puts.Where(p => !p.IsGuest || Before.Contains(p));
 
-    /// <summary>The scene with this change.</summary>
+    /// <summary>Returns the scene's things after the change.</summary>
     public IEnumerable<Put> With(Scene scene) => scene.Puts.SelectMany((p, i) => i == Thing ? After : p.IsGuest || Before.Contains(p) ? [] : new[] { p });
 
-    /// <summary>The scene with neither.</summary>
+    /// <summary>Returns the scene's things without the changed ones, before or after.</summary>
     public IEnumerable<Put> Emptied(Scene scene) => scene.Puts.Where(p => !p.IsGuest && !Before.Contains(p));
 
     public override string ToString() => $"{Thing} {Kind} {How}".TrimEnd();

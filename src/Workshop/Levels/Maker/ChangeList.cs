@@ -6,10 +6,12 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>The good changes of each picture, in a file beside its scene: judging them takes seconds, and every machine must find the same.</summary>
+/// <summary>
+/// The usable changes of each picture, saved in a file beside its scene: evaluating them takes seconds, and every machine must get the same result.
+/// </summary>
 /// <remarks>
-/// A line with an hour and the stamp of the sources is followed by that hour's changes, one a line: the change itself, the
-/// left, top, width and height of what changes, how loud it is, and how easily found.
+/// The file contains a line with the hour and a hash of the sources for each hour, followed by the changes for that hour, one per line: the change itself, the
+/// left, top, width and height of its area, its loudness, and how easily players find it.
 /// </remarks>
 public static partial class ChangeList
 {
@@ -17,8 +19,11 @@ public static partial class ChangeList
 
     private static readonly ConcurrentDictionary<string, Lazy<IReadOnlyList<Change>>> Judged = new();
 
-    /// <summary>What a made level may change. After a change of the scene or its drawings the file is no help until it is written again.</summary>
-    /// <param name="scene">All that the picture may show.</param>
+    /// <summary>
+    /// Returns the changes that a generated level may use. If the scene or its drawings are newer than the file, the changes are evaluated again each time the
+    /// program runs.
+    /// </summary>
+    /// <param name="scene">The scene with all its optional things.</param>
     public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
     {
         string stamp = Stamp(level, scene);
@@ -27,7 +32,7 @@ public static partial class ChangeList
             : Judged.GetOrAdd(stamp, _ => new(() => Judge.Good(new Judge(scene).All()))).Value;
     }
 
-    /// <summary>Whether the file still fits the scene and its drawings.</summary>
+    /// <summary>Whether the file still matches the scene and its drawings.</summary>
     public static bool IsCurrent(LevelSource level) => Kept(level, Stamp(level, Scene.ReadAll(level))) is not null;
 
     private static List<string>? Kept(LevelSource level, string stamp)
@@ -37,8 +42,8 @@ public static partial class ChangeList
         return lines.Count == 0 ? null : [.. lines.Skip(1).TakeWhile(line => !line.StartsWith('@'))];
     }
 
-    /// <summary>Judges a picture at all its hours, and writes the file.</summary>
-    /// <returns>What was judged at each hour.</returns>
+    /// <summary>Evaluates the changes of a picture at all its hours, and writes the file.</summary>
+    /// <returns>All evaluated changes for each hour.</returns>
     public static IReadOnlyDictionary<string, IReadOnlyList<(Change Change, string? Fault)>> Write(string sceneFile)
     {
         var lines = new List<string>();
@@ -74,12 +79,12 @@ public static partial class ChangeList
         };
     }
 
-    // Line ends may differ from one system to another, and neither the square for menus nor the season changes anything that could differ.
+    // Ignores line endings, which differ between systems, and the preview's square and the season, which don't affect the changes.
     private static string Stamp(LevelSource level, Scene scene)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(Unpainted().Replace(File.ReadAllText(level.File).Replace("\r", ""), "")));
-        // The changes name things by their numbers, so they must be read from the scene as they were.
+        // The changes refer to things by index, so the hash includes all things in order.
         foreach (var put in scene.Puts) hash.AppendData(Encoding.UTF8.GetBytes($"{put.Drawing} {put.IsGuest} {put.May} {put.MayNot};"));
         foreach (string file in scene.Puts.Select(p => p.File).Distinct())
             hash.AppendData(Array.FindAll(File.ReadAllBytes(file), b => b != '\r'));

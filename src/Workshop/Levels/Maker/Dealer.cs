@@ -1,42 +1,43 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Deals a picture's changes like hands of cards: those of 25 levels in a row come from one deck.</summary>
+/// <summary>Distributes a picture's possible changes among generated levels, like cards: 25 consecutive levels share one deck.</summary>
 /// <remarks>
-/// As long as a picture has enough, none of them comes in more than a quarter of a deck. And each belongs to every second level, whatever
-/// deck or difficulty that has: so what the level before may have had is known without dealing it.
+/// If a picture has enough changes, each of them is in at most a quarter of a deck's levels. Each change also belongs to every second level, at any difficulty.
+/// The changes that the previous level may contain are therefore known without generating it.
 /// </remarks>
 internal sealed class Dealer
 {
     public const int Hands = 25;
 
-    // So often a hand is dealt in part anew.
+    // The number of times that part of a level's changes is replaced to improve the level.
     private const int Rounds = 240;
 
-    // What has differed waits, and so does its thing. More than a quarter of a deck is dear.
+    // The costs of a change that earlier levels of the deck have used, and of another change of the same thing. Use in more than a quarter of the levels is
+    // expensive.
     private const int Use = 800, UseOfThing = 100, MostUses = Hands / 4, OneMoreUse = 200_000;
 
-    // What belongs to the place and tells something is what players love: another guest or face, or something else in a hand.
+    // The costs of less interesting changes: those of colour or size, those of things that weren't drawn for the place, and those of guests.
     private const int Plain = 5000, Stray = 5000, Guest = 80;
 
-    // Without so much of it, all decks of a picture would begin with the same few changes: the best.
+    // The maximum random cost. Without it, all decks of a picture would begin with the same few changes.
     private const uint Chance = 8000;
 
-    // Whoever comes back looks first where something differed the last time.
+    // The costs of changes at other levels' spots; higher for those of the previous level, where returning players look first.
     private const int OtherTurn = 3000, JustMet = 30_000;
 
     private readonly string _picture;
     private readonly Cards _cards;
 
-    // Whose turn the spot of a change is, and whose turn the change.
+    // The turn of each change's spot, and the turn of the change itself (see SpotTurns).
     private readonly int[] _spots, _turns;
 
-    // What each costs whenever it comes.
+    // The fixed cost of each change for being less interesting.
     private readonly int[] _dullness;
 
-    // Of a hundred changes of the picture, how many are harder to find.
+    // For each change, the percentage of the picture's changes that are harder to find.
     private readonly int[] _ease;
 
-    // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
+    // 1 for changes that the drawn level of the other hour contains. Players may know them, so they are only used if there is little else.
     private readonly int[] _drawn;
 
     public Dealer(string picture, Scene scene, Cards cards, SpotTurns turns)
@@ -49,13 +50,13 @@ internal sealed class Dealer
         _dullness = [.. changes.Select((change, c) => (things[c].IsGuest ? Guest : 0) + (change.IsPlain ? Plain : 0) + (cards.IsStray[c] ? Stray : 0))];
         _spots = [.. things.Select(thing => turns.Of(thing.At))];
         _turns = [.. _spots];
-        // The levels between get each second change of a spot: when it is met again, something else differs there.
+        // Every second change of a spot belongs to the levels in between, so that something else differs there when the spot is used again.
         foreach (var alike in Enumerable.Range(0, _turns.Length)
             .GroupBy(c => (turns.SpotAt(things[c].At), IsDull: changes[c].IsPlain || cards.IsStray[c] || cards.IsGaping[c])))
             foreach (int c in alike.Where(static (_, place) => place % 2 == 1)) _turns[c]++;
     }
 
-    /// <summary>The changes of each level of a deck, one after the other.</summary>
+    /// <summary>Returns the changes of each level in a deck, in order.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
     public IEnumerable<IReadOnlyList<int>> HandsOf(uint number, float difficulty)
     {
@@ -68,10 +69,10 @@ internal sealed class Dealer
         }
     }
 
-    /// <summary>The chance of a deck, the same at all difficulties.</summary>
+    /// <summary>Returns the random seed of a deck, which is the same for all difficulties.</summary>
     public uint Deck(uint number) => Stir.Text($"{_picture} {number}");
 
-    /// <summary>Whether the levels before and after may have a change that comes in this turn.</summary>
+    /// <summary>Whether the levels before and after a level with this turn may contain a change.</summary>
     public bool IsMet(int change, int turn) => !SpotTurns.ArePartners(_turns[change], turn);
 
     private IReadOnlyList<int> Deal(int[] uses, uint lot, int turn, float difficulty)
@@ -79,8 +80,8 @@ internal sealed class Dealer
         int[] costs = Costs(uses, lot, turn, difficulty);
         bool[] isMet = [.. costs.Select((_, c) => IsMet(c, turn))];
         Hand best = new(_cards, costs, isMet, difficulty), next = new(_cards, costs, isMet, difficulty);
-        // Whoever takes the cheapest first has little choice at the end, and always the same. So some go again, from a fifth to a half of them,
-        // and others come that fit to the rest. What is better stays.
+        // Always taking the cheapest changes leaves few options at the end, and always the same ones. So each round replaces a fifth to a half of the changes
+        // with others that fit, and keeps the result if it is better.
         for (uint round = 0; round < Rounds; round++)
         {
             next.Fill(best, c => Stir.Number(lot ^ Stir.Number(round << 16 ^ (uint)c)) % (2 + round % 4) == 0);
@@ -97,7 +98,7 @@ internal sealed class Dealer
         var changes = _cards.Changes;
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
-        // A hard level is one by what it has: in an easy one anything may differ that is no riddle.
+        // A hard level needs changes that are hard to find, while an easy level can use any change that isn't.
         int asked = (int)MathF.Round(difficulty * 100), wanted = 100 - asked, unfit = 30 + 5 * asked / 2;
         if (difficulty >= Hand.Steep) (wanted, unfit) = (0, 3 * unfit);
         int[] costs = new int[uses.Length];

@@ -3,10 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Tells from a drawing whether somebody in it looks at us: then both eyes are alike. In profile there is one, or the far one is smaller.</summary>
+/// <summary>
+/// Detects from a drawing whether a figure looks at the viewer: then both eyes have the same size. In profile there is only one, or the far one is smaller.
+/// </summary>
 internal static partial class Gaze
 {
-    /// <summary>Every face has eyes of this colour.</summary>
+    /// <summary>The eye colour of all faces.</summary>
     public const string Eyes = "#2c2230";
 
     private const double Alike = 0.85;
@@ -26,7 +28,7 @@ internal static partial class Gaze
     [GeneratedRegex($"<(ellipse|circle)( cx=\"(?<x>[^\"]*)\")?( cy=\"(?<y>[^\"]*)\")? rx?=\"(?<width>[^\"]*)\"[^>]*fill=\"{Eyes}\"")]
     private static partial Regex OpenEye();
 
-    // Two arcs of one form.
+    // Matches closed eyes, which are two arcs of the same shape.
     [GeneratedRegex($"d=\"M[-0-9. ]+(?<arc>q[-0-9. ]+)M[-0-9. ]+\\k<arc>\" stroke=\"{Eyes}\"")]
     private static partial Regex ClosedEyes();
 }

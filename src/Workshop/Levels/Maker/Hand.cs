@@ -1,27 +1,27 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Changes that go together in one level, and all that speaks against them: what there is too much of, and what is missing.</summary>
-/// <param name="cards">All that the picture offers.</param>
-/// <param name="costs">What each change costs by itself.</param>
-/// <param name="isMet">Whether players may have met it in the level before.</param>
+/// <summary>The changes that are selected for one level, and their total cost, which rises with repetition and with missing variety.</summary>
+/// <param name="cards">All possible changes of the picture.</param>
+/// <param name="costs">The cost of each change by itself.</param>
+/// <param name="isMet">Whether the previous level may contain each change.</param>
 /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
 internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficulty)
 {
     private const int Count = 12, WantedKinds = 5, MostAlike = 2;
 
-    /// <summary>So many things of a level may lie about in every place.</summary>
+    /// <summary>The number of things in a level that needn't be drawn for its place. More are expensive.</summary>
     public const int MostStrays = 2;
 
-    // Together with those of the level before, these are the third of a level that players may know.
+    // The number of changes that the previous level may contain too. As many may return in the next level, so that a third of a level can be familiar.
     private const int MostMet = 2;
 
     private const float Easy = 0.42f, Hard = 0.6f;
 
-    /// <summary>From here on a level is a riddle: what is still there in another way counts more than what it tells.</summary>
+    /// <summary>From this difficulty on, a level prefers changes that have to be compared, even if they are less interesting.</summary>
     public const float Steep = 0.76f;
 
-    // How many of twelve there may be; more are dear, and where one is usual, there is no other. What tells something comes before another
-    // colour or size, which nobody remembers.
+    // The usual number of each kind among twelve differences. More of a kind are expensive, and a kind with 1 is never used twice. Changes of colour and size
+    // are rare, because players don't remember them.
     private static readonly Dictionary<string, int> Usual = new()
     {
         ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
@@ -31,7 +31,7 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
         ["missing"] = 2, ["colour"] = 4, ["mirrored"] = 2, ["shape"] = 3, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 3,
     };
 
-    // First what is less nice, then what players may call unfair, and at last what makes it no level at all.
+    // The costs: first for less variety, then for what players may call unfair, and finally for what makes a level invalid.
     private const int OneMoreInField = 200, OneMoreAlike = 250, OneMoreOfKind = 500, NewKind = 3000, Met = 5000, OneMoreStray = 20_000,
         OneMoreGap = 300_000, OneMoreMet = 500_000, Muddle = 2_000_000, MissingKind = 30_000_000, EmptyField = 40_000_000, EmptyPlace = 100_000_000;
 
@@ -40,15 +40,16 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     private readonly int[] _ofKind = new int[Cards.Kinds.Length], _inField = new int[Cards.Fields];
     private int _strays, _met, _gaping, _kinds;
 
-    // Of each change: how many of the chosen show the same thing, how many seem to be one with it, and whether it can't come any more.
+    // For each change: the number of selected changes of a similar thing, the number of those that players would confuse with it, and whether it can't be used
+    // any more.
     private readonly int[] _alike = new int[costs.Length], _muddles = new int[costs.Length];
     private readonly bool[] _isOut = new bool[costs.Length];
 
-    // In a hard level little is gone, and much is there in another way: that has to be compared.
+    // Hard levels have fewer missing things and more changed ones, which have to be compared.
     private readonly int[] _usual = [.. Cards.Kinds.Select(kind =>
         difficulty >= Steep ? UsualWhenSteep[kind] : Usual[kind] - (kind == "missing" && difficulty >= Hard ? 1 : 0))];
 
-    // An easy level may have one that is missed at the first glance.
+    // Only an easy level may have a missing thing that players notice at first glance.
     private readonly int _mostGaping = difficulty < Easy ? 1 : 0;
 
     public IReadOnlyList<int> Chosen => _chosen;
@@ -57,8 +58,8 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
 
     public bool IsLevel => _chosen.Count == Count && _kinds >= LevelRules.FewestKinds && !_inField.Contains(0);
 
-    /// <summary>Takes over what another hand has, but for some of its changes, and the cheapest that fits to them.</summary>
-    /// <param name="goes">Whether a change of the other must not come back.</param>
+    /// <summary>Copies another hand without some of its changes, and fills the gaps with the cheapest changes that fit.</summary>
+    /// <param name="goes">Returns whether a change of the other hand is removed, and must not be selected again.</param>
     public void Fill(Hand other, Predicate<int> goes)
     {
         _chosen.Clear();

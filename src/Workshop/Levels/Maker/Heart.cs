@@ -1,20 +1,20 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Finds the square that stands for a made level in menus: the part of the picture that this level has alone.</summary>
+/// <summary>Finds the preview square of a generated level: the part of the picture that is most typical of this level.</summary>
 internal static class Heart
 {
     private const int Smallest = 440, Step = 40;
 
-    // What only this level shows counts more than what it shows in another way, and the story's own heart stands for the drawn level.
+    // Things that only this level shows count more than changed ones. Overlap with the drawn level's square counts against a new square.
     private const int New = 5, Other = 2, DrawnHeart = 12;
 
-    // An awning or a bare wall says little, whatever has changed on it. More faces than this make no square livelier.
+    // Faces make a preview more lively than a wall or an awning, but only up to a maximum number.
     private const int Face = 3, MostFaces = 4;
 
-    // So far above its feet most figures have their face.
+    // The height of most figures' faces above their feet.
     private const int Head = 70;
 
-    /// <summary>Where somebody is whom a picture always shows.</summary>
+    /// <summary>Returns the positions of the faces that a picture always shows.</summary>
     public static IReadOnlyList<SKPointI> FacesOf(Scene scene)
     {
         var figures = scene.Puts.Select(put => put.File).Distinct()
@@ -23,9 +23,9 @@ internal static class Heart
             .Select(put => new SKPointI((int)put.Matrix.TransX, (int)put.Matrix.TransY - Head))];
     }
 
-    /// <param name="drawn">The square of the drawn level.</param>
-    /// <param name="faces">From <see cref="FacesOf"/>.</param>
-    /// <param name="changes">What differs, and whether picture A, which menus show, has it.</param>
+    /// <param name="drawn">The preview square of the drawn level.</param>
+    /// <param name="faces">The result of <see cref="FacesOf"/>.</param>
+    /// <param name="changes">The level's changes, and whether each is in picture A, which menus show.</param>
     public static SKRectI Of(SKRectI drawn, IReadOnlyList<SKPointI> faces, IReadOnlyList<(Change Change, bool IsShown)> changes)
     {
         int size = Math.Max(Smallest, drawn.Width * 3 / 4), most = int.MinValue;
@@ -41,7 +41,7 @@ internal static class Heart
         return best;
     }
 
-    /// <summary>How much of a square another one shows too, in percent.</summary>
+    /// <summary>Returns how much of a square another one covers, in percent.</summary>
     public static int Common(SKRectI square, SKRectI other)
     {
         var both = SKRectI.Intersect(square, other);

@@ -1,21 +1,21 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Thinks up every change that a picture's things allow by their nature. The judge sorts out what does not look good.</summary>
+/// <summary>Lists every change that is possible with a picture's things. <see cref="Judge"/> removes those that don't look good.</summary>
 internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
 {
-    // What is larger is scenery, or a hero: its colours and parts may change, but it stays where it is.
+    // Larger things are scenery or main characters: their colours and parts may change, but not their position.
     private const int LargestThing = 230;
 
-    // By half: a glance sees no less.
+    // Sizes change by about half, because players don't notice less.
     private static readonly string[] Sizes = ["1.5", "0.65"];
 
-    // 29 px at the size of play.
+    // The minimum vertical distance of a move: 29 px at the size in which players see the picture.
     private const int ShortestWayUp = 80;
 
-    // Between a moved thing and its old place.
+    // The gap between a moved thing and its old place.
     private const int Beside = 6;
 
-    // Materials keep their colour, unless the scene itself paints them differently elsewhere.
+    // Materials keep their colour, unless the scene itself uses other colours for them elsewhere.
     private static readonly HashSet<string> Materials =
     [
         "apple", "bark", "beak", "beam", "bush", "edge", "face", "far", "floor", "fluff", "foam", "fruit", "fur", "grass", "ice", "iron", "kelp", "leaf",
@@ -33,7 +33,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             if (stage[i].Area == 0 || stage[i].IsSparse || put.IsGuest && stage[i].Size > LargestThing || Rights(put, "change") == false) continue;
             if (put.IsGuest && stage.Objection(i) is not null)
             {
-                // Only to tell whoever invited it.
+                // This change is never used, but reports the objection to the developer who added the guest.
                 Add(i, "missing");
                 continue;
             }
@@ -69,11 +69,11 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
-            // Whether a shelf, a roof or the edge of a wallpaper begins there, only the maker knows.
+            // Only the developer knows where a shelf or a roof begins, so a standing thing needs permission to move.
             if (stage.Posture(i) == Posture.Standing && put.May.Contains("moved"))
                 foreach (var (right, down) in stage.Ledges(i)) Add(i, "moved", $"{right},{down}");
             if (stage.Posture(i) != Posture.Afloat) return;
-            // By more than its own size, so that it is beside its old place: a shorter way is only seen by measuring.
+            // Things move by more than their own size, so that the new place is beside the old one. Players would have to measure to find a shorter move.
             int width = stage[i].Box.Width * Stage.Cell + Beside, height = Math.Max(ShortestWayUp, stage[i].Box.Height * Stage.Cell + Beside);
             foreach (int way in new[] { -1, 1 })
             {
@@ -83,7 +83,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
     }
 
-    // What was drawn for the same place, by day or by night; and where one guest stands, sits or flies, some others can.
+    // Adds replacements: things drawn for the same place at another hour, and for a guest also other guests that stand, sit or fly in the same way.
     private void AddStandIns(int i)
     {
         var put = scene.Puts[i];
@@ -95,10 +95,11 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             var other = scene.Puts[n];
             if (!other.IsGuest || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
             bool isSamePlace = Math.Abs(other.Matrix.TransX - put.Matrix.TransX) <= 20 && Math.Abs(other.Matrix.TransY - put.Matrix.TransY) <= 10;
-            // Who swims is no bird. And many can stand on the ground, where things cast a shadow, but on a branch only who was asked to.
+            // A swimming guest can't replace a bird. On the ground, where things cast shadows, any standing guest can replace another, but a branch only
+            // carries guests that were placed there.
             bool areGuests = isInvited && other.May.Contains("come") && stage.Posture(i) == stage.Posture(n) && stage.Support(i) == stage.Support(n)
                 && (stage.Posture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
-            // Two that belong to another hour may have been there together.
+            // Two things that belong to another hour may exist there together.
             if (put.IsGuest && !isInvited && !other.May.Contains("come")) continue;
             if (!isSamePlace && (!areGuests || guests == 2)) continue;
             double ratio = stage.Cut(other).Area / (double)stage[i].Area;
@@ -118,7 +119,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             var tried = new List<SKColor> { colour };
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
-                // About equally light, no two that look alike, and none that only some eyes can tell from the old one.
+                // A new colour must have a similar lightness, differ from the colours already used, and differ from the old one for colour-blind players too.
                 if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || Hue(colour, other) < 45
                     || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);
@@ -126,7 +127,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
                 if (tried.Count > 3) break;
             }
         }
-        // The parts of a motley thing change their colours with each other.
+        // A thing with several colours can also exchange them among its parts.
         if (coloured.Count is > 1 and < 6 && coloured.DistinctBy(c => c.Colour).Count() > 1)
             Add(i, "colour", string.Join(';', coloured.Select((c, n) => $"{c.Name}:{Colours.Text(coloured[(n + 1) % coloured.Count].Colour)}")));
     }
@@ -137,14 +138,14 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
 
     private static double Unlike(SKColor a, SKColor b) => Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red);
 
-    // How far apart two colours are in equal light: pale red and red are one colour to a player.
+    // Returns the distance of two colours at equal lightness, because red and pale red are the same colour to players.
     private static double Hue(SKColor a, SKColor b)
     {
         float lighter = Light(a) - Light(b);
         return Sprite.ContrastOf((int)(a.Blue - b.Blue - lighter), (int)(a.Green - b.Green - lighter), (int)(a.Red - b.Red - lighter));
     }
 
-    // The colours that the scene gives to its things: to one variable, or to all that are no material.
+    // Returns the colours that the scene uses for one variable, or for all variables that aren't materials.
     private Dictionary<SKColor, string> Worn(string? variable)
     {
         var worn = new Dictionary<SKColor, string>();
@@ -156,7 +157,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         return worn;
     }
 
-    // An optional part may go, or come, or make room for another in the same place.
+    // An optional part can disappear, appear, or be replaced by another one in the same place.
     private void AddParts(int i)
     {
         var put = scene.Puts[i];
@@ -173,7 +174,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
     }
 
-    // Parts that the scene itself switches in one go, such as open eyes and closed ones, make a look that only changes as a whole.
+    // Parts that the scene always switches together, such as open and closed eyes, only change as a group.
     private HashSet<string> AddLooks(int i, Dictionary<string, string> parts)
     {
         var looks = _looks.Select(look => look.Where(part => parts.ContainsKey(part.Key)).ToDictionary()).Where(look => look.Count > 1).ToList();
@@ -188,7 +189,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         return linked;
     }
 
-    // The looks that the scene gives to its things, and what the hour's palette switches, the other way round.
+    // The groups of parts that the scene switches together, and the opposite of what the hour's palette switches.
     private readonly List<Dictionary<string, string>> _looks =
     [
         .. scene.Puts.Select(p => Colours.ParseList(p.Colours))

@@ -1,36 +1,37 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Decides whether a change makes a good difference: first by the silhouettes, then by measuring the finished pictures.</summary>
+/// <summary>Decides whether a change makes a good difference: first by the silhouettes of the things, then by measuring the painted pictures.</summary>
 public sealed class Judge
 {
-    // Hand-made differences lie between these. What calls louder is found at the first glance.
+    // The loudness of the quietest and the loudest difference drawn by hand. Louder ones are found at first glance.
     private const int Quietest = 11, Loudest = 52;
 
-    // What takes another thing's place must stand out as clearly as this.
+    // The minimum loudness of a replacement against the background behind it.
     private const int LeastClear = 15;
 
-    // Another strong colour is what eyes find first, above all with nothing around it.
+    // The maximum loudness of a changed colour, which players notice first, and the lower one for things surrounded by nothing.
     private const int LoudestColour = 39, LoudestColourAfloat = 25;
 
-    // Whom so few would find it is no fun for.
+    // The minimum chance that players find a difference, in percent. Harder ones are no fun.
     private const int LeastEase = 35;
 
-    // What is turned round or small is what most players overlook, so it must be clearer than where somebody chose it with care.
+    // Most players overlook mirrored and small things, so these limits are stricter than for drawn levels.
     private const int LeastTurned = 51, LeastContrast = 100;
 
-    // So many pixels of a player, times how far apart the old and the new hue are, another colour must change: less is seen only by comparing.
+    // The minimum size of a colour change: pixels in a small window, multiplied by the distance between the old and the new hue. Players only find less by
+    // comparing.
     private const int LeastRecoloured = 24;
 
-    // Quieter than this, nobody remembers where a thing looked.
+    // The minimum loudness of a mirrored thing. Players don't remember which way a less noticeable thing faced.
     private const int QuietestTurned = 25;
 
-    // Nobody counts four of a kind, so one of them may only be gone where that leaves a hole.
+    // Players don't count four or more equal things, so one of them may only be missing if it leaves a noticeable gap.
     private const int Many = 4, LeastOfMany = 24;
 
-    // More of a thing than a beak or a tail.
+    // The share of a thing that is larger than a beak or a tail.
     private const double Tip = 0.03;
 
-    // Colours of the ground that differ less than this are the same.
+    // Colours of the ground with less contrast than this count as equal.
     private const double SameGround = 40;
 
     private readonly Scene _scene;
@@ -48,7 +49,7 @@ public sealed class Judge
         _bustle = new Bustle(picture);
     }
 
-    /// <summary>Every change that comes to mind, with what is wrong with it; null for a good one.</summary>
+    /// <summary>Returns every possible change with its fault; null for a good one.</summary>
     public IReadOnlyList<(Change Change, string? Fault)> All()
     {
         var ideas = new Ideas(_scene, _painter, _stage).All();
@@ -60,10 +61,10 @@ public sealed class Judge
     public static IReadOnlyList<Change> Good(IEnumerable<(Change Change, string? Fault)> verdicts) =>
         [.. verdicts.Where(v => v.Fault is null).Select(v => v.Change)];
 
-    /// <summary>A part of the picture with a change, or without it.</summary>
+    /// <summary>Paints a part of the picture with or without a change.</summary>
     public SKBitmap Paint(Change change, SKRectI area, bool with) => _painter.Paint(area, with ? change.With(_scene) : change.Without(_scene));
 
-    // What can be told without painting the whole scene.
+    // Finds the faults that can be detected without painting the whole scene.
     private string? Misplacement(Change change)
     {
         int i = change.Thing;
@@ -76,7 +77,7 @@ public sealed class Judge
         var openAfter = after.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
         if (SizeFault(openBefore.Concat(openAfter)) is { } fault) return fault;
 
-        // Who hides behind a thing may not have been drawn to the feet.
+        // Figures behind a thing may not have been drawn down to their feet.
         for (int k = 0; k < i; k++)
         {
             if (_scene.Puts[k].IsGuest || _stage[k].Size > 420 || _stage[k].Box.Height * Stage.Cell < 60) continue;
@@ -100,7 +101,7 @@ public sealed class Judge
         return null;
     }
 
-    // Only what is far from good: the finished picture is measured to the pixel.
+    // Rejects only clear cases, because the painted picture is measured exactly later.
     private static string? SizeFault(IEnumerable<(int X, int Y)> cells)
     {
         int left = int.MaxValue, top = int.MaxValue, right = 0, bottom = int.MinValue;
@@ -112,7 +113,7 @@ public sealed class Judge
             : Math.Max(width, height) > LevelRules.LargestSide + 12 ? "is too large" : null;
     }
 
-    // The ground under its feet, or the wall around its hook, must look the same at the new place.
+    // Whether the ground below a standing thing, or the wall around a hanging one, looks the same at the new place.
     private bool StandsAlike(Change change)
     {
         int width = Math.Max(24, _stage[change.Thing].Box.Width);
@@ -121,7 +122,7 @@ public sealed class Judge
         return here.Length == there.Length && here.Zip(there).All(rows => IsLike(rows.First, rows.Second));
     }
 
-    // A thing in a cupboard must not grow over the board above it.
+    // Whether a thing on a shelf can grow without covering the board above it.
     private bool HasRoomAbove(Change change, SKRectI before, SKRectI after)
     {
         int support = _stage.Support(change.Thing);
@@ -133,7 +134,7 @@ public sealed class Judge
 
     private static bool IsLike(SKColor a, SKColor b) => Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red) < SameGround;
 
-    // The mean colour of every row behind a thing.
+    // Returns the average colour of each row behind a thing.
     private SKColor[] Rows(Change change, SKRectI area)
     {
         area.Intersect(Painter.Full);
@@ -194,7 +195,7 @@ public sealed class Judge
         return pixels;
     }
 
-    // What is there now must stand out from what lies behind it, or it seems to be gone.
+    // Checks that the new thing stands out from the background. Otherwise, it would seem to be missing.
     private string? GroundFault(Change change, SKRectI area)
     {
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));

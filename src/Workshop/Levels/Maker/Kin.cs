@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Knows which drawings players take for the same thing, and what was not drawn for the place in which it stands.</summary>
+/// <summary>Knows which drawings look like the same thing to players, and which things weren't drawn for the place where they stand.</summary>
 internal static class Kin
 {
     private static readonly string[][] Families =
@@ -18,9 +18,9 @@ internal static class Kin
 
     private static readonly Dictionary<string, string> ByDrawing = Families.SelectMany(kin => kin, (kin, drawing) => (drawing, kin[0])).ToDictionary();
 
-    /// <summary>The name that all of a family share.</summary>
+    /// <summary>Returns the name that all drawings of a family share.</summary>
     public static string Of(Put put) => ByDrawing.GetValueOrDefault(put.Drawing, put.Drawing);
 
-    /// <summary>Whether a thing comes from the common box, or from another place: players meet it everywhere, and it belongs nowhere.</summary>
+    /// <summary>Whether a thing's drawing is shared by all pictures or comes from another place, so that it isn't typical of this one.</summary>
     public static bool IsStray(Put put, string place) => Path.GetFileName(Path.GetDirectoryName(put.File)) != place;
 }

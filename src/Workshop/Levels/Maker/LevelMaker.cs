@@ -1,13 +1,13 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
+/// <summary>Generates levels: selects twelve of a picture's possible changes for a seed and a difficulty.</summary>
 /// <remarks>
-/// <see cref="Dealer"/> shares them out among the seeds, so that levels in a row differ at other spots and by other things.
-/// All is reckoned in whole numbers: every machine makes the same level.
+/// <see cref="Dealer"/> distributes the changes among the seeds, so that consecutive levels differ in other things and at other spots. All calculations use
+/// whole numbers, so that every machine generates the same level.
 /// </remarks>
 public sealed class LevelMaker
 {
-    // So many things are others than in the drawn level, in both pictures.
+    // The number of things that differ from the drawn level in both pictures, and how many of these may be added guests.
     private const int Common = 9, MostCommonGuests = 3;
 
     private readonly LevelSource _picture;
@@ -17,7 +17,7 @@ public sealed class LevelMaker
     private readonly Cards _cards;
     private readonly Dealer _dealer;
 
-    /// <param name="picture">Its own seed and difficulty do not matter.</param>
+    /// <param name="picture">The picture; its own seed and difficulty are ignored.</param>
     public LevelMaker(LevelSource picture)
     {
         _picture = picture;
@@ -35,21 +35,21 @@ public sealed class LevelMaker
         return [.. (isOther ? ChangeList.Of(hour, scene) : _changes).Select(change => (scene.Puts[change.Thing].At, LevelRules.FieldOf(change.Box)))];
     }
 
-    /// <summary>The scene with the differences that a seed chooses.</summary>
+    /// <summary>Returns the scene with the differences for a seed.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
     public Scene Make(int seed, float difficulty) =>
         Build(_dealer.HandsOf((uint)seed / Dealer.Hands, difficulty).ElementAt((int)((uint)seed % Dealer.Hands)), seed);
 
-    /// <summary>All levels of a deck, with their seeds: much sooner than one by one.</summary>
+    /// <summary>Returns all levels of a deck with their seeds, which is much faster than creating them one by one.</summary>
     public IEnumerable<(int Seed, Scene Scene)> MakeAll(int deck, float difficulty) =>
         _dealer.HandsOf((uint)deck, difficulty).Select((hand, i) => (deck * Dealer.Hands + i, Build(hand, deck * Dealer.Hands + i)));
 
-    /// <summary>Only what differs in each level of a deck.</summary>
+    /// <summary>Returns only the changes of each level in a deck.</summary>
     public IEnumerable<IReadOnlyList<Change>> ChangesOf(int deck, float difficulty) =>
         _dealer.HandsOf((uint)deck, difficulty).Select(hand => hand.Select(c => _changes[c]).ToList());
 
-    // The clearest first, then always the one that is farthest from all before it: a level that shows fewer is widely spread too.
-    // Last come those of which the level before may have had some.
+    // Starts with the difference that is easiest to find, then always takes the one farthest from all earlier ones, so that levels with fewer differences are
+    // spread out too. Changes that the previous level may contain come last.
     private static List<Change> Number(List<Change> chosen, HashSet<Change> met)
     {
         var numbered = new List<Change> { chosen.MaxBy(c => met.Contains(c) ? -1 : c.Ease) ?? throw new InvalidOperationException("no changes were chosen") };
@@ -86,7 +86,7 @@ public sealed class LevelMaker
         };
     }
 
-    // What both pictures show otherwise than the drawn level: other guests, other coats. So a place that returns is not the same again.
+    // Selects changes that both pictures show, such as other guests and clothes, so that a place looks different when it returns.
     private List<int> Dress(IReadOnlyList<int> hand, uint lot)
     {
         var common = new List<int>();
@@ -95,7 +95,7 @@ public sealed class LevelMaker
         {
             var change = _changes[c];
             bool isGuest = _scene.Puts[change.Thing].IsGuest;
-            // Guests come as they are, each the only one of its kind, and nobody who belongs to the picture goes.
+            // Guests are only added unchanged and one of each kind, and things that belong to the picture never disappear.
             if (isGuest != (change.After.Count == 0) || isGuest && guests == MostCommonGuests) continue;
             if (hand.Concat(common).Any(other => _changes[other].Thing == change.Thing || _cards.Touch(other, c)
                 || isGuest && _cards.Both(other, c).HasFlag(Pair.Alike))) continue;
@@ -106,6 +106,6 @@ public sealed class LevelMaker
         return common;
     }
 
-    // One of every two belongs to each picture, so a level that shows fewer is balanced too.
+    // Each pair of differences is split between the pictures, so that levels with fewer differences are balanced too.
     private static char Side(int number, uint lot) => (number + Stir.Number(lot ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
 }

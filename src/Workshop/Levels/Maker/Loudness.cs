@@ -1,15 +1,16 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>How strongly a difference calls: what is left of it at the size of play, and at a glance.</summary>
+/// <summary>Measures how noticeable a difference is at a glance, at the size in which players see it.</summary>
 internal static class Loudness
 {
-    // A panel is 575 px wide, so about three pixels of the canvas are one of the player's, and what is finer than three of those is texture to a glancing eye.
+    // A picture is 575 px wide in a small window, so about three pixels of the canvas are one of the player's. Details finer than three of those look like
+    // texture at a glance.
     private const int Pixel = 3, Glance = 8;
 
-    // A cell that changes less says nothing.
+    // The minimum contrast for a cell to count.
     private const double Quiet = 16;
 
-    /// <summary>The side of a square in pixels of the canvas that would call as strongly if it changed from white to black.</summary>
+    /// <summary>Returns the side of a square, in pixels of the canvas, that would be as noticeable if it changed from white to black.</summary>
     public static double Of(SKBitmap with, SKBitmap without)
     {
         double sum = 0;
@@ -22,7 +23,7 @@ internal static class Loudness
         return Math.Sqrt(sum / 475);
     }
 
-    // Between the average colours of a cell.
+    // Returns the contrast between the average colours of a cell.
     private static unsafe double Contrast(SKBitmap one, SKBitmap other, SKRectI cell)
     {
         int blue = 0, green = 0, red = 0, area = cell.Width * cell.Height;

@@ -1,12 +1,12 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>What a drawing can put on or show besides itself, and which of that has no room beside another.</summary>
+/// <summary>Finds the areas of a drawing's optional parts, and parts that can't be shown together.</summary>
 internal static class Parts
 {
     public const string Shown = "inline", Hidden = "none";
 
-    /// <summary>Where each of these parts is.</summary>
-    /// <param name="all">Every part of the drawing: each is looked at without the others, which may cover it.</param>
+    /// <summary>Returns the area of each of the wanted parts.</summary>
+    /// <param name="all">All parts of the drawing. Each part is examined without the others, which may cover it.</param>
     public static Dictionary<string, Silhouette> AreasOf(Painter painter, Put put, IEnumerable<string> all, IEnumerable<string> wanted)
     {
         string bare = put.Colours + string.Concat(all.Select(static name => $";{name}:{Hidden}"));
@@ -14,11 +14,11 @@ internal static class Parts
             name => Silhouette.Between(painter, put with { Colours = bare }, put with { Colours = $"{bare};{name}:{Shown}" }));
     }
 
-    /// <summary>Whether two parts take the same place. To a line belongs all that it goes around: two drawings in chalk hardly touch each other.</summary>
+    /// <summary>Whether two parts occupy the same place. The area enclosed by a line counts too, because line drawings hardly touch each other.</summary>
     public static bool AreRivals(Silhouette one, Silhouette other) => one.Filled().Overlaps(other.Filled());
 
-    /// <summary>Two parts that a drawing shows at once although their lines run through each other; null when there are none.</summary>
-    /// <remarks>What covers another part, as a hat does, hides it. Lines don't.</remarks>
+    /// <summary>Returns two visible parts of a drawing whose lines cross; null if there are none.</summary>
+    /// <remarks>Solid parts, such as a hat, hide what is behind them. Lines don't.</remarks>
     public static (string One, string Other)? Muddle(Painter painter, Put put)
     {
         var parts = painter.Variables(put).Where(static part => part.Value is Shown or Hidden).ToDictionary();

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>The cells of the stage that a thing covers.</summary>
+/// <summary>The cells of a <see cref="Stage"/> that a thing covers.</summary>
 internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 {
     public static readonly Silhouette Nothing = new(SKRectI.Empty, [], 0);
@@ -8,19 +8,19 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     /// <summary>The longer side in pixels of the canvas.</summary>
     public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
 
-    /// <summary>Neither scenery nor a flat thing like a wave.</summary>
+    /// <summary>Whether this is a separate thing, not scenery or something flat like a wave.</summary>
     public bool IsThing => Size < 300 && (Box.Height * Stage.Cell > 30 || Box.Width < 4 * Box.Height);
 
-    /// <summary>A string, or a handful of leaves: too thin to look for, and nothing slides along it.</summary>
+    /// <summary>Whether this is too thin to be noticed, or to move something along it: a string, or a handful of leaves.</summary>
     public bool IsSparse => Area < 0.15 * Box.Width * Box.Height;
 
-    /// <summary>Mostly air, like sound and bubbles: it belongs where it comes from.</summary>
+    /// <summary>Whether this consists mostly of gaps, like sound waves or bubbles, which can't be separated from their source.</summary>
     public bool IsAiry => Area < 0.3 * Box.Width * Box.Height;
 
-    /// <summary>All of a thing.</summary>
+    /// <summary>Returns the cells that a thing covers.</summary>
     public static Silhouette Of(Painter painter, Put put) => Of(Draw(painter, put), static pixel => pixel.Alpha >= 128);
 
-    /// <summary>Where two looks of a thing differ.</summary>
+    /// <summary>Returns the cells in which two versions of a thing differ.</summary>
     public static Silhouette Between(Painter painter, Put one, Put other)
     {
         var others = Draw(painter, other).Pixels;
@@ -51,7 +51,7 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     private static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
     {
         var all = new Silhouette(picture.Box, Array.ConvertAll(picture.Pixels, pixel => isSolid(pixel)), 0);
-        // Drawings have room around them.
+        // Drawings have margins, which are removed here.
         var box = SKRectI.Empty;
         int area = 0;
         foreach (var (x, y) in all.Cells())
@@ -76,7 +76,7 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 
     public Silhouette Moved(int right, int down) => this with { Box = SKRectI.Create(Box.Left + right, Box.Top + down, Box.Width, Box.Height) };
 
-    /// <summary>The same with a rim of so many cells.</summary>
+    /// <summary>Returns the silhouette with a margin of the given number of cells.</summary>
     public Silhouette Grown(int rim)
     {
         if (Area == 0) return this;
@@ -87,7 +87,7 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
         foreach (var (x, y) in Cells())
             for (int dy = -rim; dy <= rim; dy++)
             {
-                // Round corners.
+                // Makes the corners round.
                 int reach = (int)MathF.Sqrt(rim * rim - dy * dy), from = (y + dy - box.Top) * box.Width + x - box.Left;
                 for (int i = from - reach; i <= from + reach; i++)
                 {
@@ -99,10 +99,10 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
         return new Silhouette(box, solid, area);
     }
 
-    /// <summary>With all that its lines go around: of a fish in chalk, the belly too.</summary>
+    /// <summary>Returns the silhouette with everything that its lines enclose, such as the belly of a fish drawn in chalk.</summary>
     public Silhouette Filled()
     {
-        // One cell more on every side, from where all is reached that lies outside.
+        // One empty cell on every side connects everything that lies outside.
         var frame = Box;
         frame.Inflate(1, 1);
         bool[] outside = new bool[frame.Width * frame.Height];
@@ -123,11 +123,11 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
         return this with { Solid = solid, Area = solid.Count(static isSolid => isSolid) };
     }
 
-    /// <summary>Whether it is drawn in lines, between which one sees what lies behind it.</summary>
+    /// <summary>Whether the thing is drawn in lines, with the background visible between them.</summary>
     public bool IsOutline => Filled().Area > 1.2 * Area;
 
     public bool Touches(Silhouette other) => Cells().Any(c => other.Has(c.X, c.Y));
 
-    /// <summary>Whether a good part of the smaller of two lies in the other.</summary>
+    /// <summary>Whether more than a quarter of the smaller silhouette lies in the other one.</summary>
     public bool Overlaps(Silhouette other) => Cells().Count(c => other.Has(c.X, c.Y)) > 0.25 * Math.Min(Area, other.Area);
 }

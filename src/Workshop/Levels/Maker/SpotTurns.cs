@@ -1,23 +1,23 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Shares out the spots of a place where something may differ: of two levels in a row, each has its differences elsewhere.</summary>
+/// <summary>Divides the spots where a place can have differences into turns, so that consecutive levels have their differences at other spots.</summary>
 /// <remarks>
-/// Every turn gets as many spots in each field of the picture as the others, at all hours. What stands at one spot has its turn together.
-/// Where one turn's spots don't suffice, it takes some of the next but one, so that the levels before and after keep theirs.
+/// Each turn gets about the same number of spots in each field of the picture, at all hours. All things at one spot have the same turn. If a turn has too few
+/// spots, its levels borrow some from the turn after next, which leaves the levels before and after unaffected.
 /// </remarks>
 public sealed class SpotTurns
 {
     public const int Count = 4;
 
-    /// <summary>So near to each other stand a thing and what may take its place.</summary>
+    /// <summary>The maximum distance between things at the same spot, such as a thing and its replacement.</summary>
     public const float SameSpot = 25;
 
-    // What each field has counts more than what the whole picture has.
+    // The weight of an even distribution in each field, relative to the whole picture.
     private const int Field = 16;
 
     private readonly List<(SKPoint At, int Turn)> _spots = [];
 
-    /// <param name="hours">All that may differ at each hour, with its field.</param>
+    /// <param name="hours">For each hour, the position and field of everything that may differ.</param>
     public SpotTurns(IReadOnlyList<IReadOnlyList<(SKPoint At, int Field)>> hours)
     {
         var spots = new List<(SKPoint At, int Field, HashSet<int> Hours)>();
@@ -41,13 +41,13 @@ public sealed class SpotTurns
         }
     }
 
-    /// <summary>Whose turn a spot is, from 0 on; levels have theirs by their seeds.</summary>
+    /// <summary>Returns the turn of a spot, from 0. A level's turn follows from its seed.</summary>
     public int Of(SKPoint at) => _spots[SpotAt(at)].Turn;
 
-    /// <summary>The number of the spot at which something stands.</summary>
+    /// <summary>Returns the index of the spot at a position.</summary>
     public int SpotAt(SKPoint at) => _spots.Index().MinBy(spot => SKPoint.Distance(spot.Item.At, at)).Index;
 
-    /// <summary>Whether two levels that follow each other never share the spots of these turns.</summary>
+    /// <summary>Whether levels with these turns may share their spots, because they never directly follow each other.</summary>
     public static bool ArePartners(int one, int other) => (one + other) % 2 == 0;
 
     public static int Of(int seed) => (int)((uint)seed % Count);

@@ -1,32 +1,34 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Knows which thing of a picture covers which, and what each stands on or hangs from. Guests are not there.</summary>
+/// <summary>Knows which things of a picture cover each other, and what each thing stands on or hangs from. Guests are ignored.</summary>
 internal sealed class Stage
 {
-    /// <summary>Pixels of the canvas in a cell of the stage.</summary>
+    /// <summary>The size of a cell in pixels of the canvas.</summary>
     public const int Cell = 2;
 
     private static readonly int Columns = Painter.Full.Width / Cell;
 
-    // As wide as the picture, or nearly.
+    // Things of this size are as wide as the picture, or nearly, and count as background.
     private const int Backdrop = 1500;
 
-    // Cells that two things may share by accident. What flies or swims has no reason to touch anything.
+    // The number of cells in which two things may touch by accident. Flying and swimming things have no reason to touch anything.
     private const int MostTouched = 36, MostTouchedAfloat = 12;
 
-    // Cells between a thing that was moved, grown or added and its neighbours: three or four pixels at the size of play.
+    // The minimum number of cells between a moved, enlarged or added thing and its neighbours: three or four pixels at the size in which players see the
+    // picture.
     private const int Gap = 5;
 
-    // Who is larger is scenery, whatever sits in it.
+    // Larger things are scenery, even if a figure sits in them.
     private const int LargestFigure = 800;
 
-    // Light, shadow and traces: nobody bumps into them, or hides them.
+    // Light, shadow and traces, which can't touch or hide other things.
     private static readonly HashSet<string> Bodiless = ["shadow", "spill", "fireflies", "powder"];
 
-    // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and paper planes are lopsided too, but who remembers how?
+    // Things without a face in profile that still have an obvious front. Balloons, flowers and paper planes are asymmetrical too, but players don't remember
+    // which way they faced.
     private static readonly HashSet<string> Pointed = ["airship", "deer", "kettle", "snail", "stork", "swallow", "teapot", "watering-can"];
 
-    // So much of a figure and its mirror image may be the same.
+    // The maximum share that a figure and its mirror image may have in common.
     private const double MostSymmetrical = 0.7;
 
     private readonly Painter _painter;
@@ -34,7 +36,7 @@ internal sealed class Stage
     private readonly Silhouette[] _silhouettes;
     private readonly bool[] _carries, _isNeighbour;
 
-    // What a player sees at each cell: the last thing that is painted there, or -1. It is asked for at every cell of every change.
+    // The index of the topmost thing at each cell, or -1. Stored, because it is needed for every cell of every change.
     private readonly int[] _front = Enumerable.Repeat(-1, Columns * Painter.Full.Height / Cell).ToArray();
 
     public Stage(Scene scene, Painter painter)
@@ -46,7 +48,7 @@ internal sealed class Stage
         for (int i = 0; i < _puts.Count; i++)
             if (!_puts[i].IsGuest)
                 foreach (var (x, y) in _silhouettes[i].Cells()) _front[IndexOf(x, y)] = i;
-        // Before trees and houses there is room for others, before heroes and faces there is none.
+        // There is room in front of trees and houses, but not in front of main characters and faces.
         _isNeighbour =
             [.. _puts.Select(
                 (put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure
@@ -56,7 +58,7 @@ internal sealed class Stage
         {
             if (_puts[i].IsGuest) continue;
             if (_silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
-            // Where a lamp's light is a drawing of its own, the lamp stays.
+            // If a lamp's light is a separate drawing, the lamp must stay.
             if (_puts[i].Drawing != "lamplight") continue;
             var (x, y) = Foot(_puts[i]);
             for (int lamp = 0; lamp < _puts.Count; lamp++)
@@ -68,7 +70,7 @@ internal sealed class Stage
 
     public bool CarriesSomething(int thing) => _carries[thing];
 
-    /// <summary>How a thing keeps its place, told by where its anchor is.</summary>
+    /// <summary>Returns whether a thing stands, hangs or floats, which follows from the position of its anchor.</summary>
     public Posture Posture(int thing)
     {
         int foot = Foot(_puts[thing]).Y;
@@ -78,14 +80,14 @@ internal sealed class Stage
             : foot < box.Bottom - 0.2f * box.Height ? Maker.Posture.Afloat : Maker.Posture.Standing;
     }
 
-    /// <summary>What a thing stands on or hangs from; -1 for nothing.</summary>
+    /// <summary>Returns the thing on which another one stands or from which it hangs; -1 if there is none.</summary>
     public int Support(int thing)
     {
         var (x, y) = Foot(_puts[thing]);
         return Below(thing, x, y);
     }
 
-    /// <summary>Why there is no place for a guest; null when it is welcome.</summary>
+    /// <summary>Returns the reason why a guest can't be added; null if it can.</summary>
     public string? Objection(int guest)
     {
         var shape = _silhouettes[guest];
@@ -94,12 +96,12 @@ internal sealed class Stage
         if (!HasHold(guest)) return Posture(guest) == Maker.Posture.Hanging ? "hangs on nothing" : "stands half on air";
         if (_puts[guest].May.Contains("come")) return null;
 
-        // Uninvited, it must not be somebody's double, nor hide, nor stand in the way of what the picture is about.
+        // Things from another hour must not be duplicates, be hidden, or cover main characters.
         if (_puts[guest].MayNot.Contains("come")) return "may not come";
         if (_puts.Count(p => !p.IsGuest && p.File == _puts[guest].File) == 1) return "is there already";
         if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.05 * shape.Area) return "is hidden by what stands in front";
         if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
-        // What was hidden at its own hour may not have been drawn to the end, and what it stands on or hangs from must be there.
+        // A part that was hidden at the other hour may not have been drawn, and what the thing stands on or hangs from must exist here too.
         for (int i = guest + 1; i < _puts.Count; i++)
             if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area)
                 return $"was hidden by the {_puts[i].Drawing}, which is not there";
@@ -107,14 +109,14 @@ internal sealed class Stage
         for (int i = 0; i < guest; i++)
         {
             if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
-            // A string may pass a little beside the hook.
+            // A string may be slightly beside the hook.
             for (int dy = -4; dy <= 4; dy += 2)
                 if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which is not there";
         }
         return null;
     }
 
-    // Whoever hangs from a thing touches it with the hook; whoever stands on one has it below most of the feet.
+    // A hanging guest must touch something with its hook. A standing one must have something below most of its feet.
     private bool HasHold(int guest)
     {
         var (x, y) = Foot(_puts[guest]);
@@ -135,7 +137,7 @@ internal sealed class Stage
             .Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
     }
 
-    /// <summary>Ways to other things nearby on which a standing one could stand as well, higher or lower than now: two at most.</summary>
+    /// <summary>Returns the distances to at most two nearby places, one higher and one lower, where a standing thing could stand as well.</summary>
     public IEnumerable<(int Right, int Down)> Ledges(int thing)
     {
         const int reach = 140 / Cell, step = 8;
@@ -151,13 +153,13 @@ internal sealed class Stage
     {
         int middle = (shape.Box.Left + shape.Box.Right) / 2, foot = shape.Box.Bottom - 1, support = Below(thing, middle, foot);
         if (support < 0 || _silhouettes[support].Size >= Backdrop || Below(thing, middle, foot - 1) == support) return false;
-        // It may lean or bulge a little.
+        // The thing may lean or bulge a little.
         const int bulge = 3;
         var feet = Enumerable.Range(shape.Box.Left, shape.Box.Width).Where(x => Enumerable.Range(foot - 2, 3).Any(y => shape.Has(x, y))).ToList();
         return feet.Count(x => Below(thing, x, foot + bulge) == support && Below(thing, x, foot - bulge) != support) >= 0.8 * feet.Count;
     }
 
-    /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
+    /// <summary>Returns a thing of which a silhouette would cover too much, ignoring what was already covered before; -1 if there is none.</summary>
     public int Covered(int thing, Silhouette shape, Silhouette before)
     {
         foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
@@ -167,13 +169,13 @@ internal sealed class Stage
     }
 
     /// <summary>
-    /// A thing that a silhouette would touch by accident, or nearly; -1 for none. What it stands on or
-    /// hangs from is none, and who touched another before may do so a little more.
+    /// Returns a thing that a silhouette would touch by accident, or nearly; -1 if there is none. What the silhouette stands on or hangs from doesn't count,
+    /// and things that it touched before may be touched a little more.
     /// </summary>
     public int Touched(int thing, Silhouette shape, Silhouette before)
     {
         var (footX, footY) = Foot(_puts[thing]);
-        // The anchor may lie a little beside the edge of the board or the string.
+        // The anchor may be slightly beside the edge of the board or the string.
         bool isAfloat = Posture(thing) == Maker.Posture.Afloat;
         int[] holds = isAfloat ? [] : [Support(thing), Below(thing, footX, footY + 4), Below(thing, footX, footY - 4)];
         int most = isAfloat ? MostTouchedAfloat : MostTouched;
@@ -191,10 +193,10 @@ internal sealed class Stage
         return -1;
     }
 
-    // What a player sees there besides a thing itself.
+    // Returns what a player sees at a cell besides the thing itself.
     private int Beside(int thing, int x, int y) => Above(thing, x, y) is >= 0 and var front ? front : Below(thing, x, y);
 
-    /// <summary>Whether a shadow that is a drawing of its own lies where a thing stands.</summary>
+    /// <summary>Whether a shadow that is a separate drawing lies below a standing thing.</summary>
     public bool IsUnder(Put shadow, int thing)
     {
         var (x, y) = Foot(shadow);
@@ -202,7 +204,7 @@ internal sealed class Stage
         return Posture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
     }
 
-    /// <summary>Whether a player can say which way a thing looks: it has a face in profile, or points somewhere by its nature.</summary>
+    /// <summary>Whether players can tell which way a thing faces: it has a face in profile or an obvious front.</summary>
     public bool LooksAway(int thing)
     {
         if (Pointed.Contains(_puts[thing].Drawing)) return true;
@@ -215,7 +217,7 @@ internal sealed class Stage
 
     public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
 
-    /// <summary>What a player would see at a cell if a thing and all that is painted after it were gone; -1 for nothing.</summary>
+    /// <summary>Returns what would be visible at a cell without a thing and everything painted after it; -1 for nothing.</summary>
     public int Below(int thing, int x, int y)
     {
         int front = Front(x, y);
@@ -225,7 +227,7 @@ internal sealed class Stage
         return -1;
     }
 
-    /// <summary>Whether nothing that is painted later covers a cell.</summary>
+    /// <summary>Whether nothing painted later than a thing covers a cell.</summary>
     public bool IsOpen(int thing, int x, int y) => Above(thing, x, y) < 0;
 
     private int Above(int thing, int x, int y) => Front(x, y) is var front && front > thing ? front : -1;
@@ -234,7 +236,7 @@ internal sealed class Stage
 
     private static int IndexOf(int x, int y) => (y - Painter.Full.Top / Cell) * Columns + x;
 
-    /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
+    /// <summary>Returns the solid part of a thing; nothing for light, shadow and mist.</summary>
     public Silhouette Cut(Put put) =>
         put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing)
             ? Silhouette.Nothing

@@ -2,20 +2,23 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Two kinds of colour, one in each picture: whoever has found that a scarf is red instead of blue knows all that have it like that.</summary>
-/// <remarks>A glance takes all reds for one, and so it does with gold and yellow, or with blue and petrol.</remarks>
+/// <summary>
+/// Two kinds of colour that a difference exchanges between the pictures. A player who has found a scarf that is red instead of blue quickly finds all other
+/// things with the same swap.
+/// </summary>
+/// <remarks>Colours are grouped into few kinds, because similar ones, such as all reds, or gold and yellow, look the same at a glance.</remarks>
 internal readonly record struct Swap(string One, string Other)
 {
-    /// <summary>So many things of a level may swap the same colours.</summary>
+    /// <summary>The maximum number of things in a level that may swap the same colours.</summary>
     public const int MostAlike = 2;
 
-    // What has less colour than this is grey, and what is lighter than this white.
+    // The limits between kinds: colours with less saturation than the first are grey, or white or black depending on their lightness.
     private const float Grey = 0.045f, White = 0.78f, Black = 0.42f;
 
-    // Where each kind of colour ends on the circle of hues, in degrees.
+    // The hue in degrees at which each kind of colour ends.
     private static readonly (float End, string Name)[] Hues = [(-130, "petrol"), (-85, "blue"), (-15, "violet"), (50, "red"), (115, "gold"), (165, "green"), (180, "petrol")];
 
-    /// <summary>What a thing swaps when it is coloured otherwise; nothing when it changes in another way.</summary>
+    /// <summary>Returns the colours that a thing swaps when it is recoloured; nothing for other changes.</summary>
     public static HashSet<Swap> Of(Painter painter, Put before, Put after)
     {
         if (before.File != after.File || before.Colours == after.Colours) return [];

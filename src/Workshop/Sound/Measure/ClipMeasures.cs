@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound.Measure;
 
-/// <summary>What can be said about a clip without hearing it, and the limits that every clip keeps.</summary>
+/// <summary>The measured values of a clip, and the limits that every clip must keep.</summary>
 public sealed record ClipMeasures(double PeakDecibels, double Offset, double Step, double Loudness)
 {
     public const double HighestPeak = -1;
@@ -23,15 +23,15 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
                 sum += sample;
             }
             offset = Math.Max(offset, Math.Abs(sum / side.Length));
-            // Even a clip that loops begins and ends in silence once, when it is started and stopped.
+            // Even a looped clip must begin and end in silence, because it is started and stopped at some point.
             step = Math.Max(step, Math.Max(Math.Abs(side[0]), Math.Abs(side[^1])));
             if (loops) step = Math.Max(step, Math.Abs(side[0] - side[^1]));
         }
         return new ClipMeasures(20 * Math.Log10(peak + 1e-9), offset, step, Measure.Loudness.Of(clip));
     }
 
-    /// <summary>What is wrong with the clip, or nothing.</summary>
-    /// <param name="effectLoudness">The middle of all effects, against which every clip is held.</param>
+    /// <summary>Returns the names of the limits that the clip exceeds.</summary>
+    /// <param name="effectLoudness">The median loudness of all sound effects, with which every clip is compared.</param>
     public IEnumerable<string> Faults(bool isMusic, double effectLoudness)
     {
         if (PeakDecibels > HighestPeak) yield return "peak";

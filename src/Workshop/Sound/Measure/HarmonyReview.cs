@@ -2,10 +2,10 @@ using Twinsight.Workshop.Sound.Score;
 
 namespace Twinsight.Workshop.Sound.Measure;
 
-/// <summary>Reads a piece as a strict teacher would: notes outside the key that lead nowhere, and voices that rub.</summary>
+/// <summary>Checks a piece by the rules of harmony, and finds unresolved notes outside the chord or key, and voices that clash.</summary>
 public static class HarmonyReview
 {
-    /// <summary>Two voices a semitone apart may brush past each other for this long.</summary>
+    /// <summary>The time for which two voices may be a semitone apart.</summary>
     private const int PassingTicks = MusicScore.TicksPerStep;
 
     public static List<string> Faults(MusicScore score)
@@ -26,7 +26,7 @@ public static class HarmonyReview
             var note = line[i];
             if (note.Chord.Contains(note.Pitch)) continue;
             var next = line.Find(later => later.Start >= note.End);
-            // Moving on by a step resolves it; staying where it is makes it the next chord's note come early.
+            // A step to the next note resolves this one. If the pitch stays, the note only anticipates the next chord.
             bool resolves = next is { } after && Math.Abs(after.Pitch - note.Pitch) <= 2;
             if (resolves) continue;
             if (!score.Key.Contains(note.Pitch)) faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
@@ -43,7 +43,7 @@ public static class HarmonyReview
             {
                 ScoreNote other = notes[i], note = notes[j];
                 int together = Math.Min(other.End, note.End) - Math.Max(other.Start, note.Start);
-                // A semitone or a minor ninth rubs; the same two notes as a major seventh are a colour.
+                // A semitone or a minor ninth clashes. The same two notes as a major seventh sound good.
                 if (together > PassingTicks && Math.Abs(note.Pitch - other.Pitch) % 12 == 1)
                     faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} rubs against {Pitch.Name(other.Pitch)} of {score.Parts[other.Part].Name} over {note.Chord.Symbol}");
             }

@@ -2,7 +2,7 @@ using Twinsight.Workshop.Sound.Synth;
 
 namespace Twinsight.Workshop.Sound.Measure;
 
-/// <summary>Measures how loud a clip seems to an ear, in LUFS: K-weighted, and without its quiet stretches.</summary>
+/// <summary>Measures the perceived loudness of a clip in LUFS: K-weighted, and without quiet passages.</summary>
 public static class Loudness
 {
     private const double QuietestBlock = -70;
@@ -12,7 +12,7 @@ public static class Loudness
     {
         double[] left = [], right = [];
         Parallel.Invoke(() => left = Energy(clip.Left.Span, clip.Rate), () => right = Energy(clip.Right.Span, clip.Rate));
-        // A block is 0.4 s long and begins every 0.1 s; a clip that is shorter counts as one block with silence after it.
+        // A block is 0.4 s long, and a new one begins every 0.1 s. A shorter clip counts as one block that ends in silence.
         var blocks = new double[Math.Max(1, left.Length - 3)];
         for (int i = 0; i < blocks.Length; i++)
         {
@@ -26,7 +26,7 @@ public static class Loudness
 
     private static double Level(double energy) => -0.691 + 10 * Math.Log10(energy + 1e-20);
 
-    /// <summary>The mean square of each tenth of a second after the two filters that imitate head and ear.</summary>
+    /// <summary>Returns the mean square of each tenth of a second, after two filters that imitate the head and the ear.</summary>
     private static double[] Energy(ReadOnlySpan<float> samples, int rate)
     {
         var head = Filter.HighShelf(1682, 0.7072, 4, rate);

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound.Measure;
 
-/// <summary>The outline of a clip for drawing it: the lowest and highest sample in each column.</summary>
+/// <summary>Calculates the outline of a clip for drawing: the lowest and highest sample in each column.</summary>
 public static class WaveformPeaks
 {
     public static (float Low, float High)[] Of(Clip clip, int columns)

@@ -1,12 +1,12 @@
 namespace Twinsight.Workshop.Sound.Score;
 
 /// <summary>
-/// Plays a score through from the first section of its form to the last and writes down every note.
-/// Chords become voices here, and patterns ("R" bass, "1" to "4" chord voices, "x" a beat) become pitches.
+/// Converts a score to a list of notes, from the first section of its form to the last. Chords become voices, and patterns ("R" bass, "1" to "4" chord voices,
+/// "x" a beat) become pitches.
 /// </summary>
 public sealed class Arranger
 {
-    // C2 to E3: room enough to walk on by step where an octave ends, and still below the chords.
+    // C2 to E3: enough to continue by step at the end of an octave, and still below the chords.
     private const int LowestBass = 36;
     private const int HighestBass = 52;
     private const int MiddleBass = 45;
@@ -68,7 +68,7 @@ public sealed class Arranger
         if (at != end) throw Error(section, "chords", bar, "the chords do not fill the bar");
     }
 
-    /// <summary>Of a bass note's octaves the one that is near the note before, and not far from the middle of the instrument.</summary>
+    /// <summary>Returns the octave of a bass note that is close to the previous note and not far from the middle of the instrument.</summary>
     private int NextBass(int pitchClass)
     {
         int low = LowestBass + Pitch.Class(pitchClass - LowestBass), high = low + 12;
@@ -77,14 +77,14 @@ public sealed class Arranger
         double Distance(int pitch) => Math.Abs(pitch - _bass) + 0.7 * Math.Abs(pitch - MiddleBass);
     }
 
-    /// <summary>The bass plays its fifth above a low note and below a high one.</summary>
+    /// <summary>Returns the fifth that the bass plays: above a low note, and below a high one.</summary>
     private static int FifthOf(Harmony harmony)
     {
         int fifth = harmony.Bass + Pitch.Class(harmony.Chord.Fifth - harmony.Bass);
         return fifth > HighestBass ? fifth - 12 : fifth;
     }
 
-    /// <summary>Sustains the chords; a voice that keeps its pitch from one chord to the next is not struck again.</summary>
+    /// <summary>Adds sustained chords. A voice that keeps its pitch in the next chord isn't struck again.</summary>
     private void Hold(int part)
     {
         int longest = 4 * _score.TicksPerBar;

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound.Score;
 
-/// <summary>A chord as its symbol names it: pitch classes from the root up, and the class that the bass plays.</summary>
+/// <summary>A chord and its symbol: the pitch classes from the root up, and the pitch class of the bass.</summary>
 public sealed record Chord(string Symbol, int Bass, int[] Tones)
 {
     private static readonly Dictionary<string, int[]> Qualities = new()

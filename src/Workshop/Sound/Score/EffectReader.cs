@@ -4,8 +4,8 @@ using Twinsight.Workshop.Sound.Synth;
 namespace Twinsight.Workshop.Sound.Score;
 
 /// <summary>
-/// Reads a family of sound effects. An effect is a line that names it, followed by its strokes. With a line of
-/// 'notes' it becomes a numbered series, one effect for each note, and "+12" means an octave above that note.
+/// Reads a file with sound effects. An effect begins with a line that names it, followed by its strokes. A line with 'notes' makes it a numbered series with
+/// one effect for each note, in which "+12" means an octave above that note.
 /// </summary>
 public static class EffectReader
 {
@@ -92,10 +92,10 @@ public static class EffectReader
     }
 }
 
-/// <summary>A sound effect: a handful of strokes, how long it lasts and how much louder or softer it is than the others.</summary>
+/// <summary>A sound effect: its strokes, its duration, and how much louder or quieter it is than the others.</summary>
 public sealed record EffectScore(string Name, double Seconds, double Level, double Room, bool Loops, List<Stroke> Strokes);
 
-/// <summary>Reads single words of a score file, and says which one cannot be read.</summary>
+/// <summary>Parses single words of a score file, and throws an error that names an invalid one.</summary>
 internal static class Word
 {
     public static double Number(string word, double lowest = 0, double highest = 1000) =>
@@ -107,5 +107,5 @@ internal static class Word
         Pitch.TryParse(word, out int pitch) ? pitch : throw new ScoreException($"no such note: '{word}'");
 }
 
-/// <summary>Says what in a score file cannot be read, and where.</summary>
+/// <summary>The error for an invalid score file. The message says what can't be read, and where.</summary>
 public sealed class ScoreException(string message) : Exception(message);

@@ -84,7 +84,7 @@ public sealed class MusicReader
             throw new ScoreException($"no such metre: '{metre}'");
         int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
         _score.StepsPerBar = (int)Word.Number(parts[0]) * stepsPerUnit;
-        // In 6/8 and its relatives the pulse is the dotted quarter.
+        // In 6/8 and similar metres, the beat is a dotted quarter note.
         _score.StepsPerBeat = stepsPerUnit == 1 ? 3 : stepsPerUnit;
     }
 
@@ -144,7 +144,7 @@ public sealed class MusicReader
         }
     }
 
-    /// <summary>The first line of a part in a section replaces what the section took over; further lines go on from it.</summary>
+    /// <summary>Adds bars to a part. The first line in a section replaces copied bars; further lines continue it.</summary>
     private void AddBars(string name, List<string> bars, string text)
     {
         if (_begun.Add(name)) bars.Clear();

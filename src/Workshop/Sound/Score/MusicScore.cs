@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Sound.Score;
 /// <summary>A piece of music as its score file describes it.</summary>
 public sealed class MusicScore
 {
-    /// <summary>How finely time is written: a step (an eighth note) has this many ticks.</summary>
+    /// <summary>The number of ticks, the smallest unit of time, in a step (an eighth note).</summary>
     public const int TicksPerStep = 12;
 
     public required string Name { get; init; }
@@ -25,7 +25,7 @@ public sealed class MusicScore
     public int TicksPerBar => StepsPerBar * TicksPerStep;
 }
 
-/// <summary>A stretch of a piece that returns by name: its chords and what each part plays, bar by bar.</summary>
+/// <summary>A named section of a piece, which can be repeated: its chords, and what each part plays in each bar.</summary>
 public sealed class Section
 {
     public required string Name { get; init; }
@@ -44,16 +44,16 @@ public sealed class Section
     };
 }
 
-/// <summary>One player of a piece: an instrument, how loud it is, where it sits and how much of the room is heard around it.</summary>
+/// <summary>A part of a piece: its instrument, volume, stereo position and amount of reverb.</summary>
 public sealed record Part(string Name, Instrument Instrument, double Volume, double Pan, double Room);
 
-/// <summary>One written note: who plays it, when and how long in ticks, and how strongly.</summary>
+/// <summary>A written note: its part, its start and length in ticks, and its accent.</summary>
 public readonly record struct ScoreNote(int Part, int Start, int Length, int Pitch, double Accent, bool Written, Chord Chord)
 {
     public int End => Start + Length;
 }
 
-/// <summary>The scale in which a piece is written.</summary>
+/// <summary>The key of a piece.</summary>
 public sealed record Key(int Tonic, string Mode)
 {
     private static readonly Dictionary<string, int[]> Modes = new()

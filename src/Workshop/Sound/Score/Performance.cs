@@ -3,8 +3,8 @@ using Twinsight.Workshop.Sound.Synth;
 namespace Twinsight.Workshop.Sound.Score;
 
 /// <summary>
-/// Plays written notes the way people do: phrases swell and ease, bars lean on their first beat,
-/// sections breathe before the next begins, and no two notes come exactly on time.
+/// Plays written notes like human players: phrases swell and fade, the first beat of each bar is stressed, sections slow down in their last bar, and no note is
+/// exactly on time.
 /// </summary>
 public sealed class Performance
 {
@@ -60,7 +60,7 @@ public sealed class Performance
         while (index - finger > 0 && notes[index - finger - 1] is var below && below.Start == note.Start && below.Part == note.Part) finger++;
         double start = Math.Max(0, _times[note.Start] + LooseSeconds * chance.Next()) + finger * part.Instrument.Strum;
         double length = Math.Max(0.05, _times[note.End] - _times[note.Start]);
-        // Louder is brighter, and the colour moves further than the loudness: most of a piece lies between 0.5 and 0.95.
+        // Louder notes are also brighter. The tone colour varies more than the volume, because the force is mostly between 0.5 and 0.95.
         double touch = Math.Clamp(force * 1.5 - 0.5, 0, 1);
         double pan = Math.Clamp(part.Pan + part.Instrument.Width * (note.Pitch - MiddlePitch) / 12, -1, 1);
         return new Stroke(part.Instrument, note.Pitch, start, length, touch, Math.Pow(force, 1.5) * part.Volume, pan, part.Room);

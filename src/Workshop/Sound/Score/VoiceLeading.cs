@@ -1,13 +1,13 @@
 namespace Twinsight.Workshop.Sound.Score;
 
-/// <summary>Spreads each chord over four voices so that every voice moves as little as it can.</summary>
+/// <summary>Distributes each chord over four voices so that every voice moves as little as possible.</summary>
 public sealed class VoiceLeading(int lowest, int highest)
 {
     private const int Voices = 4;
     private int[]? _previous;
     private int _previousBass;
 
-    /// <summary>The four pitches of the next chord, from low to high.</summary>
+    /// <summary>Returns the four pitches of the next chord, from low to high.</summary>
     public int[] Next(Chord chord, int bass)
     {
         int[] best = [];
@@ -32,7 +32,7 @@ public sealed class VoiceLeading(int lowest, int highest)
             {
                 if (!chord.Tones.Contains(Pitch.Class(pitch))) continue;
                 open[voice] = pitch;
-                // Seconds belong at the top of a chord, never at its bottom, where they growl.
+                // A second is only allowed above the lowest two voices, because it sounds muddy at the bottom of a chord.
                 Try(voice + 1, pitch + (voice == 0 ? 3 : 2));
             }
         }
@@ -50,7 +50,7 @@ public sealed class VoiceLeading(int lowest, int highest)
         for (int i = 1; i < Voices; i++)
         {
             cost += Math.Max(0, voices[i] - voices[i - 1] - 7) * 2;
-            // A semitone rubs, and so it does with an octave between; a major seventh does not.
+            // A semitone clashes, also with octaves between the notes; a major seventh doesn't.
             for (int below = 0; below < i; below++) cost += (voices[i] - voices[below]) % 12 == 1 ? 40 : 0;
         }
         // A doubled third sounds thick.
@@ -62,7 +62,7 @@ public sealed class VoiceLeading(int lowest, int highest)
         return cost + 6 * Parallels(voices, bass, _previous, _previousBass);
     }
 
-    /// <summary>Counts fifths and octaves that two voices take in the same direction: they melt into one voice.</summary>
+    /// <summary>Counts parallel fifths and octaves, in which two voices sound like one.</summary>
     private static int Parallels(int[] now, int bass, int[] before, int bassBefore)
     {
         int count = 0;

@@ -20,7 +20,7 @@ public struct Filter(double b0, double b1, double b2, double a1, double a2)
         return new Filter(edge / a0, -2 * edge / a0, edge / a0, -2 * cos / a0, (1 - alpha) / a0);
     }
 
-    /// <summary>Lifts everything above a frequency by some decibels.</summary>
+    /// <summary>Creates a filter that amplifies everything above a frequency by some decibels.</summary>
     public static Filter HighShelf(double frequency, double quality, double decibels, int rate)
     {
         double k = Math.Tan(Math.PI * frequency / rate), top = Math.Pow(10, decibels / 20), middle = Math.Sqrt(top);

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound.Synth;
 
-/// <summary>The orchestra: every instrument that a score can name.</summary>
+/// <summary>All instruments that a score can use.</summary>
 public static class Instruments
 {
     private static readonly Instrument[] All =
@@ -81,7 +81,7 @@ public static class Instruments
 
     public static Instrument? Find(string name) => Array.Find(All, instrument => instrument.Name == name);
 
-    /// <summary>A string plucked at a point of its length: partials that have a node there stay silent.</summary>
+    /// <summary>Returns the partials of a string that is plucked at a given point. Partials with a node at that point are silent.</summary>
     private static Partial[] Plucked(int count, double point, double slope, double fade)
     {
         var partials = new Partial[count];
@@ -93,7 +93,7 @@ public static class Instruments
         return partials;
     }
 
-    /// <summary>A felted hammer on two strings of almost one pitch: a quick first fading, then a long one.</summary>
+    /// <summary>Returns the partials of a felted hammer on two strings with almost the same pitch, which fade quickly at first and then slowly.</summary>
     private static Partial[] Felt(int count)
     {
         var partials = new Partial[count * 2];
@@ -106,7 +106,7 @@ public static class Instruments
         return partials;
     }
 
-    /// <summary>Players who are never quite together: three slightly different pitches, spread over both ears.</summary>
+    /// <summary>Returns the partials of several players with slightly different pitches, spread over both channels.</summary>
     private static Partial[] Ensemble(int count, double slope)
     {
         (double Detune, int Side)[] players = [(0.9975, -1), (1.0, 0), (1.0028, 1), (1.0012, -1), (0.9986, 1)];

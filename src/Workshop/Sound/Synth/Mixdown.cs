@@ -4,32 +4,32 @@ using System.Runtime.Intrinsics;
 namespace Twinsight.Workshop.Sound.Synth;
 
 /// <summary>
-/// Mixes strokes and the room around them into a stereo clip, on several cores. Each side is mixed by one of them, in one order, so the
-/// result does not depend on how many took part.
+/// Mixes notes and their reverb to a stereo clip, on several cores. Each channel is mixed by one core in a fixed order, so the result doesn't depend on the
+/// number of cores.
 /// </summary>
-/// <param name="work">How many cores may help, and what stops them within a moment.</param>
+/// <param name="work">Limits the number of cores and can cancel the work.</param>
 public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
-    // So many tones are rendered side by side. Each takes a megabyte or two.
+    // The number of tones that are rendered at the same time. Each takes a megabyte or two.
     private const int Together = 4;
     private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
     private const double DampSeconds = 0.012;
 
-    // New memory for each tone would be gigabytes, which the runtime collects in the midst of a game.
+    // The buffers are reused. New ones for each tone would be gigabytes of garbage, collected while the game is running.
     private readonly ArrayPool<float> _memory = ArrayPool<float>.Create();
 
     private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
 
-    /// <param name="loops">What rings past the end goes on at the beginning, so that the clip can follow itself.</param>
+    /// <param name="loops">Whether sounds that last beyond the end continue at the beginning, so that the clip can be repeated.</param>
     public Clip Render(IReadOnlyList<Stroke> strokes, double seconds, bool loops)
     {
         int length = (int)(seconds * rate);
         Samples left = new(length), right = new(length);
         using var room = new Samples(length);
         var ends = Ends(strokes);
-        // Equal notes are rendered once: a piece strikes the same few hundred tones thousands of times. All of them would take
-        // more memory than the rest of the game, so each is mixed wherever it is struck, and forgotten.
+        // Equal notes are rendered once, because a piece repeats the same few hundred tones thousands of times. Each tone is mixed in wherever it is played and
+        // then discarded: all of them together would take more memory than the rest of the game.
         foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(Together))
         {
             var tones = new Tone[equal.Length];
@@ -58,7 +58,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
                 }
             }
         }
-        // Low notes would turn the room into a rumble.
+        // Removes low notes, whose reverb would rumble.
         Cut(room.Span, 180, loops);
         work.CancellationToken.ThrowIfCancellationRequested();
         AddRoom(room.Span, left.Span, right.Span, loops);
@@ -72,8 +72,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * Grid(key.Instrument), key.Touch / TouchSteps, rate, _memory);
 
     /// <summary>
-    /// When each note is damped because the same string, bar or pipe begins anew. If both rang on, their equal waves
-    /// would cancel or double each other by chance, and a repeated note would vanish now and then.
+    /// Returns when each note is damped because the same string, bar or pipe is played again. If both kept ringing, their equal waves would randomly cancel or
+    /// double each other, and some repeated notes would disappear.
     /// </summary>
     private static double[] Ends(IReadOnlyList<Stroke> strokes)
     {
@@ -92,7 +92,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))),
         (int)(stroke.Touch * TouchSteps));
 
-    /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
+    /// <summary>Returns the step to which the lengths of notes are rounded. It is coarser for notes that fade slowly, so that more notes are equal.</summary>
     private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
     private void Strike(ReadOnlySpan<float> tone, Span<float> output, in Stroke stroke, double volume, double end, bool loops)
@@ -122,12 +122,12 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     private void Cut(Span<float> samples, double frequency, bool loops)
     {
         var filter = Filter.HighPass(frequency, 0.7, rate);
-        // What comes before the beginning of a loop is its end.
+        // In a loop, the end comes before the beginning, so the filter starts with it.
         for (int i = loops ? Math.Max(0, samples.Length - rate / 5) : samples.Length; i < samples.Length; i++) filter.Next(samples[i]);
         for (int i = 0; i < samples.Length; i++) samples[i] = (float)filter.Next(samples[i]);
     }
 
-    /// <param name="sounding">How many samples are heard as they are; after them the tone fades.</param>
+    /// <param name="sounding">The number of samples at full volume, after which the tone fades out.</param>
     private static void Add(ReadOnlySpan<float> tone, Span<float> output, float gain, int sounding, int fade)
     {
         int i = 0;
@@ -141,5 +141,5 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     }
 }
 
-/// <summary>A note ready to be mixed: the sound, when it begins, how loud it is on each side and in the room.</summary>
+/// <summary>A note that is ready to be mixed: its instrument and pitch, its start and length, its volume, stereo position and amount of reverb.</summary>
 public readonly record struct Stroke(Instrument Instrument, int Pitch, double Start, double Length, double Touch, double Volume, double Pan, double Room);

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Sound.Synth;
 
-/// <summary>Random numbers from -1 to 1 that are the same for the same seed, on every machine.</summary>
+/// <summary>Random numbers from -1 to 1. Equal seeds give the same numbers on every machine.</summary>
 public struct Noise(int seed)
 {
     private uint _state = (uint)seed * 2654435761u | 1u;

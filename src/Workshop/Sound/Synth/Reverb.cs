@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Twinsight.Workshop.Sound.Synth;
 
-/// <summary>A soft wooden room: eight echoes that feed each other and lose their high notes first.</summary>
+/// <summary>The reverb of a soft wooden room: eight echoes that feed each other and lose their high frequencies first.</summary>
 public sealed class Reverb
 {
     private const int Lines = 8;
@@ -15,7 +15,7 @@ public sealed class Reverb
     private static readonly Vector256<float> HeardLeft = Vector256.Create(1f, 0, -1, 0, 1, 0, -1, 0);
     private static readonly Vector256<float> HeardRight = Vector256.Create(0f, 1, 0, -1, 0, 1, 0, -1);
 
-    // One block holds the eight echoes of one moment, so that they are written in one step.
+    // Each entry holds the eight echoes of one sample, so that they are written in one step.
     private readonly Vector256<float>[] _memory = new Vector256<float>[LineSize];
     private readonly int[] _delay = new int[Lines];
     private readonly Vector256<float> _feedback;
@@ -36,7 +36,7 @@ public sealed class Reverb
         _damping = (float)Math.Exp(-2 * Math.PI * 3800 / rate);
     }
 
-    /// <summary>Adds the room's answer to <paramref name="input"/> to both sides.</summary>
+    /// <summary>Adds the reverb of <paramref name="input"/> to both channels.</summary>
     public void Add(ReadOnlySpan<float> input, Span<float> left, Span<float> right)
     {
         ReadOnlySpan<float> memory = MemoryMarshal.Cast<Vector256<float>, float>(_memory);
@@ -55,7 +55,7 @@ public sealed class Reverb
 
     private float Echo(ReadOnlySpan<float> memory, int line) => memory[((_time - _delay[line]) & (LineSize - 1)) * Lines + line];
 
-    /// <summary>Spreads a hard stroke over some milliseconds; without this the first echoes of a mallet rattle.</summary>
+    /// <summary>Spreads a hard stroke over some milliseconds. Without this, the first echoes of a mallet would rattle.</summary>
     private float Blur(float sample)
     {
         for (int i = 0; i < _smearDelay.Length; i++)

@@ -12,13 +12,13 @@ public static class ToneRenderer
     private const int Block = 16;
     private const double VibratoSpeed = 4.9;
 
-    // At this touch an instrument sounds as it is described. A softer one takes its overtones away, the higher the more.
+    // The touch at which an instrument sounds as defined. A softer touch weakens the overtones, the higher ones more.
     private const double MiddleTouch = 0.6;
     private const double SoftTilt = 2;
     private const double FirmTilt = 0.8;
 
-    /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
-    /// <param name="memory">Whoever has used the tone returns it there.</param>
+    /// <param name="touch">How firmly the note is played, from 0 to 1. A firm touch makes it brighter, but not louder.</param>
+    /// <param name="memory">The pool that provides the buffers. The caller returns the tone's buffers to it after use.</param>
     public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate, ArrayPool<float> memory)
     {
         double frequency = Pitch.Frequency(pitch);
@@ -27,13 +27,13 @@ public static class ToneRenderer
         int samples = (int)(length * rate) / Block * Block + Block;
         float[] left = Take(), right = instrument.Partials.Any(partial => partial.Side != 0) ? Take() : left;
         double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
-        // What is blown changes its colour while it sounds: the overtones are kept apart until then.
+        // The tone colour of wind instruments changes during a note, so their overtones are kept separate until then.
         var overtones = instrument.Vibrato > 0 ? Take() : null;
         var chance = new Noise(pitch * 31 + instrument.Name.Length);
         foreach (var partial in instrument.Partials)
         {
             double high = frequency * partial.Ratio;
-            // Partials close to the edge of what the file can hold would fold back as whistles.
+            // Partials near the highest frequency that the sample rate allows would be heard as whistling.
             if (high > rate * 0.45) continue;
             double level = partial.Level / (1 + Math.Pow(high / brightness, 2));
             if (partial.Ratio > 1) level *= Math.Pow(partial.Ratio, tilt);
@@ -47,7 +47,7 @@ public static class ToneRenderer
         if (overtones != null)
         {
             Blow(Heard(left), Heard(overtones), seconds, rate);
-            // What was blown has no sides, and the overtones are in it now.
+            // The sound is the same on both channels and now also contains the overtones.
             Bend(Heard(left), Heard(overtones), instrument.Vibrato, rate);
             memory.Return(left);
             left = right = overtones;
@@ -74,8 +74,8 @@ public static class ToneRenderer
     }
 
     /// <summary>
-    /// Adds a fading sine wave. Sixteen neighbouring samples are turned together by sixteen steps at a time,
-    /// which costs complex multiplications and no sine; two blocks of eight keep the processor busy while one waits.
+    /// Adds a fading sine wave. Sixteen neighbouring samples are advanced by sixteen steps at a time, which only takes complex multiplications and no sine. Two
+    /// blocks of eight keep the processor busy while one of them waits.
     /// </summary>
     private static void AddPartial(Span<float> output, double frequency, double level, double fade, double phase, int rate)
     {
@@ -115,7 +115,7 @@ public static class ToneRenderer
         for (int i = 0; i < end; i++)
         {
             if (i % 32 == 0) g = Math.Tan(Math.PI * breath.From * Math.Pow(breath.To / breath.From, i / (double)end) / rate);
-            // A band filter that stays stable while its frequency moves.
+            // A band-pass filter that stays stable while its frequency changes.
             double middle = (band + g * (chance.Next() - low)) / (1 + g * (g + breath.Width));
             double bottom = low + g * middle;
             band = 2 * middle - band;
@@ -126,7 +126,7 @@ public static class ToneRenderer
         }
     }
 
-    /// <summary>Reads the note at a gently swaying speed.</summary>
+    /// <summary>Applies vibrato by reading the note at a varying speed.</summary>
     private static void Bend(ReadOnlySpan<float> input, Span<float> output, double cents, int rate)
     {
         double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * VibratoSpeed) * rate;
@@ -139,7 +139,7 @@ public static class ToneRenderer
         }
     }
 
-    /// <summary>A long note begins hollow, opens towards its middle and sways in colour as it does in pitch.</summary>
+    /// <summary>Varies the tone colour of a long note: hollow at the beginning, fuller in the middle, and changing with the vibrato.</summary>
     private static void Blow(Span<float> samples, ReadOnlySpan<float> overtones, double seconds, int rate)
     {
         double swell = 0, colour = 0;
@@ -155,7 +155,7 @@ public static class ToneRenderer
         }
     }
 
-    /// <summary>Vibrato begins after a note has spoken.</summary>
+    /// <summary>Returns the strength of the vibrato, which starts some time after the beginning of the note.</summary>
     private static double VibratoAt(double time) => Math.Clamp((time - 0.25) / 0.5, 0, 1);
 
     private static void Shape(Span<float> samples, Instrument instrument, double seconds, int rate)
@@ -172,6 +172,6 @@ public static class ToneRenderer
     }
 }
 
-/// <summary>One rendered note. An instrument that sits in one place has the same samples on both sides.</summary>
-/// <param name="Length">How many samples are the note's; what follows them in the memory is nobody's.</param>
+/// <summary>A rendered note. For an instrument at a single position, both channels are the same array.</summary>
+/// <param name="Length">The number of samples that belong to the note. The rest of the arrays is unused.</param>
 public sealed record Tone(float[] Left, float[] Right, int Length);
