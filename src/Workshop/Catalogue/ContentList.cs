@@ -11,8 +11,8 @@ internal static class ContentList
     public const string PackageEnding = ".qvr", VersionEnding = ".version";
 
     /// <summary>
-    /// The server's folders with the lists of levels, one for each game version. The game uses that of the version with which the player started, or that of
-    /// the player's test group.
+    /// The server's folders with the lists of levels, one for each game version. Players use the list of the version with which they started, unless an A/B
+    /// test gives them another one.
     /// </summary>
     public static readonly string[] VersionFolders = ["versions/2.5.0/", "versions/2.7.0/"];
 

@@ -16,14 +16,15 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // The minimum size of the largest changed piece, in pixels of a small player's window.
     private const int SmallestPiece = 62;
 
-    // A change of colours or parts must contain this many squares with this side length. Thin lines, such as the bars of a distant window, don't contain any.
+    // The side of a square that must change completely, and how many such squares a change of colours or parts needs. Thin lines, such as the bars of a distant
+    // window, don't contain any.
     private const int Line = 7, LeastBody = 100;
 
-    // A difference that is no louder than this must have a strong contrast, and at least the second value for colour-blind players.
+    // Differences up to this loudness need a strong contrast, which for colour-blind players must be at least the second value.
     private const double Quiet = 18, PaleToColourBlind = 9;
 
-    // The contrast at which a change is visible, the lower one that suffices under a light effect, and the contrast up to which colours are the light and shade
-    // of the same shape.
+    // The minimum contrast of a visible change, the lower minimum under a light effect, and the contrast above which two colours belong to different parts, not
+    // to the light and shade of one.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
     // Things that look similar in a mirror, because players don't remember which way they leaned or faced.

@@ -12,7 +12,8 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     /// <summary>The number of things in a level that needn't be drawn for its place. More are expensive.</summary>
     public const int MostStrays = 2;
 
-    // The number of changes that the previous level may contain too. As many may return in the next level, so that a third of a level can be familiar.
+    // The number of changes that may come from those reserved for the levels before and after. These levels may use as many of this one's, so at most four of
+    // twelve differences repeat.
     private const int MostMet = 2;
 
     private const float Easy = 0.42f, Hard = 0.6f;

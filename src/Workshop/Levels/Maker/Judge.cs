@@ -28,7 +28,7 @@ public sealed class Judge
     // Players don't count four or more equal things, so one of them may only be missing if it leaves a noticeable gap.
     private const int Many = 4, LeastOfMany = 24;
 
-    // The share of a thing that is larger than a beak or a tail.
+    // How much more of a changed thing may be hidden than before, as a share of the thing: a beak or a tail, but no more.
     private const double Tip = 0.03;
 
     // Colours of the ground with less contrast than this count as equal.

@@ -31,7 +31,7 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
     }
 
     /// <summary>Returns the names of the limits that the clip exceeds.</summary>
-    /// <param name="effectLoudness">The median loudness of all sound effects, with which every clip is compared.</param>
+    /// <param name="effectLoudness">The loudness midway between the quietest and the loudest sound effect, with which every clip is compared.</param>
     public IEnumerable<string> Faults(bool isMusic, double effectLoudness)
     {
         if (PeakDecibels > HighestPeak) yield return "peak";
