@@ -683,7 +683,13 @@ public sealed class PlayTests : IDisposable
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
         Assert.True(_stage.Game.Find("Next").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
-        Assert.InRange(Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700))), 0, 1);
+        Assert.InRange(DistanceFromPlace(), 0, 1);
+        // On its way into the distance it takes along the keys that hang on its place.
+        _stage.Game.Tap("Next");
+        _stage.Game.StepSeconds(0.15);
+        Assert.InRange(DistanceFromPlace(), 0, 1);
+
+        float DistanceFromPlace() => Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700)));
     }
 
     [Fact]

@@ -82,9 +82,10 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
-    /// <summary>Shrinks the picture before the window is left.</summary>
+    /// <summary>Lets the picture go into the distance, with the keys on its corner.</summary>
     public void StartHideAnimation(Action onComplete)
     {
+        _place.ScaleTo(LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
         if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
         Tween.Call(LeaveSeconds, onComplete, this);
     }
