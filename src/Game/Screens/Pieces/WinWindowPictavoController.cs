@@ -98,7 +98,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
         _rays.LocalPosition = _body.FromScreen(_place.ToScreen(_place.Rect.Middle));
-        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: width - 2 * edge));
+        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: Math.Min(width - 2 * edge, WinPage.WidestOnPhone)));
         Table?.AttachLevelToRectNode(_place, 0);
     }
 }

@@ -13,7 +13,7 @@ public sealed class WinPage : Component
     private const float PhoneTop = 50;
 
     // A larger picture would leave no space for the rest, because a wider window isn't higher.
-    private const float WidestOnPhone = 380;
+    internal const float WidestOnPhone = 380;
 
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f;
