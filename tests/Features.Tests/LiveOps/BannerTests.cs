@@ -58,6 +58,8 @@ public sealed class BannerTests : IDisposable
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
+        // It fades out under the event's own name.
+        Assert.Equal((true, true), (IsSeen, _place?.AllBelow<Text>().Exists(static text => text.Content == "Lantern Island")));
         Game.StepSeconds(1);
         Assert.Equal(1, sounds);
         Assert.Single(_stage.Told, static line => line.StartsWith("liveops_popup_close"));

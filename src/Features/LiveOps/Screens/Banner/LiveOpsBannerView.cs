@@ -40,6 +40,8 @@ public sealed class LiveOpsBannerView : Component
     {
         _counting?.Stop();
         _end = null;
+        // The event's own texts are unloaded when the player closes its last popup, and the banner fades out only then.
+        _banner.Title.Say(Words.Plain(LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title)));
         _banner.Chip.Text = nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
     }
 
