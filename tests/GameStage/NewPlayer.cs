@@ -23,7 +23,7 @@ public sealed class NewPlayer
     {
         ModeServices services = new(null!, null!, null!, null!, null!, null!);
         _ = new TutorialGameModeStrategy(services, null!, null!);
-        _ = new DefaultGameModeStrategy(services, null!, null!, null!);
+        _ = new DefaultGameModeStrategy(services, null!, null!);
         _ = new RandomGameModeStrategy(services, null!);
         _ = new DailyChallengeGameModeStrategy(services, null!);
         _ = new LiveOpsGameModeStrategy(services, null!);

@@ -99,7 +99,7 @@ public sealed partial class TwinsightContext
         var tutorial = new TutorialProgressManager(settings.Tutorial, counter, completed);
         var daily = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(ladder);
-        var difficulties = Add(new DifficultySelectorProgressManager(data, counter, completed));
+        var ladders = Add(new Ladders(ladder, Add(new DifficultySelectorProgressManager(data, counter, completed))));
         var random = Add(new RandomProgressManager(data, common.Levels, settings.Tutorial, counter));
         var events = Add(new LiveOpsProgressManager(completed));
         Add(tutorial);
@@ -107,7 +107,7 @@ public sealed partial class TwinsightContext
         var premium = Add(new PremiumProgressManager(common.Levels, data));
         var replay = Add(new ReplayProgressManager(ladder));
         var pictavo = Add(new PictavoProgressManager(device.Records, common.Levels, saved.Paintpair));
-        return new ProgressServices(dailyContent, ladder, tutorial, daily, difficulties, random, events, goals, premium, replay, pictavo);
+        return new ProgressServices(dailyContent, ladders, tutorial, daily, random, events, goals, premium, replay, pictavo);
     }
 
     private (DefaultGameModeStrategy Ladder, TodaysGoalsGameModeStrategy Goals) AddModes(
@@ -115,8 +115,7 @@ public sealed partial class TwinsightContext
     {
         var modeServices = new ModeServices(saved.Counter, shown, settings.Gameplay, device.Ads, saved.Data, saved.Paintpair);
         Add(new TutorialGameModeStrategy(modeServices, progress.Tutorial, common.Groups));
-        var ladder = Add(new DefaultGameModeStrategy(modeServices, progress.Ladder, progress.Difficulties, common.Tests));
-        ladder.Initialize();
+        var ladder = Add(new DefaultGameModeStrategy(modeServices, progress.Ladders, common.Tests));
         Add(new RandomGameModeStrategy(modeServices, progress.Random));
         Add(new DailyChallengeGameModeStrategy(modeServices, progress.Daily));
         Add(new LiveOpsGameModeStrategy(modeServices, progress.Events));
@@ -137,8 +136,8 @@ public sealed partial class TwinsightContext
         var loader = new FileLoaderManager(downloads, files);
         var queue = new PriorityLoadManager(files, uids, loader);
         var levelDownloads = new DownloadLevelController(data, queue, files, analytics);
-        var preload = new PreloadController(settings.Preload, levelDownloads, common.Bus, progress.Difficulties, progress.Ladder, files, progress.Premium,
-            progress.Pictavo, paintpair, begun);
+        var preload = new PreloadController(settings.Preload, levelDownloads, common.Bus, progress.Ladders, files, progress.Premium, progress.Pictavo,
+            paintpair, begun);
         pictavoEvents.CompleteLevelEvent += (level, _) => preload.OnCompleteArtLevel(level.TwsLevelData);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
@@ -148,7 +147,7 @@ public sealed partial class TwinsightContext
         Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
         Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
         var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
-        var catalogues = Add(new DownloadContentController(settings.Player, progress.Difficulties, progress.Ladder, preload, analytics, device.Utils,
+        var catalogues = Add(new DownloadContentController(settings.Player, progress.Ladders, preload, analytics, device.Utils,
             common.Tests, common.Levels, catalogue, previews, saved.Version, premium, art, saved.Gameplay, paintpair));
         return new ContentServices(downloads, files, loader, queue, levelDownloads, preload, packages, art, catalogues);
     }
@@ -165,7 +164,7 @@ public sealed partial class TwinsightContext
         Add(new LevelReader(content.Levels, common.Uids));
         Add(content.Preload);
         var previewLoader = Add(new PreviewPackLoader(content.Files, content.Queue));
-        var levelPreviews = Add(new PreviewPackManager(previewLoader, common.Levels, device.Utils, progress.Ladder, progress.Premium, content.Packages,
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, common.Levels, device.Utils, progress.Ladders.Main, progress.Premium, content.Packages,
             common.Uids, common.Analytics, saved.Paintpair, content.Catalogues));
         levelPreviews.Initialize();
         Add(new PreviewPackPreloader(previewLoader, levelPreviews, content.Preload));
@@ -227,8 +226,8 @@ public sealed partial class TwinsightContext
     private sealed record Common(AbControllerTws Tests, AbTestsHelper Groups, Trash Trash, LevelsContent Levels, TwinsightAnalytics Analytics,
         GameEventSystem Bus, RewardedManagerSettings Offers, DeepLinkManager Links, DeviceTypeProvider DeviceType, ZentHelper Heartbeat, UidResolver Uids);
 
-    private sealed record ProgressServices(DailyContent DailyContent, DefaultProgressManager Ladder, TutorialProgressManager Tutorial,
-        DailyProgressManager Daily, DifficultySelectorProgressManager Difficulties, RandomProgressManager Random, LiveOpsProgressManager Events,
+    private sealed record ProgressServices(DailyContent DailyContent, Ladders Ladders, TutorialProgressManager Tutorial,
+        DailyProgressManager Daily, RandomProgressManager Random, LiveOpsProgressManager Events,
         TodaysGoalsProgressManager Goals, PremiumProgressManager Premium, ReplayProgressManager Replay, PictavoProgressManager Pictavo);
 
     private sealed record ContentServices(Providers.LumenWebRequestProvider Downloads, FileSaverManager Files, FileLoaderManager Loader,

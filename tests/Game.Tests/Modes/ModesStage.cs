@@ -115,8 +115,7 @@ internal sealed class ModesStage : IDisposable
         Tutorial = new TutorialProgressManager(tutorial, counter, Levels);
         var services = new ModeServices(counter, show, Settings, ads, data, keys);
         _ = new TutorialGameModeStrategy(services, Tutorial, new AbTestsHelper(tests, Player.Version));
-        var main = new DefaultGameModeStrategy(services, Ladder, Difficulties, tests);
-        main.Initialize();
+        var main = new DefaultGameModeStrategy(services, new Ladders(Ladder, Difficulties), tests);
         _ = new RandomGameModeStrategy(services, new RandomProgressManager(data, Content, tutorial, counter));
         _ = new DailyChallengeGameModeStrategy(services, new DailyProgressManager(new DailyContent(), data, Levels));
         _ = new LiveOpsGameModeStrategy(services, new LiveOpsProgressManager(Levels));

@@ -52,8 +52,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
-        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
-            Require<DifficultySelectorProgressManager>(), levelProgress));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<Ladders>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var downloads = Require<DownloadLevelController>();

@@ -30,8 +30,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         var modes = Require<GameModeController>();
         var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
             Require<LiveOpsController>());
-        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
-            Require<DifficultySelectorProgressManager>(), Require<LevelProgressProvider>()));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<Ladders>(),
+            Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         start.Initialize();

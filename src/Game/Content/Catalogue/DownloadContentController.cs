@@ -7,8 +7,7 @@ public sealed class DownloadContentController
     private const int StartTimeOut = 5, SessionTimeOut = 60;
 
     private readonly GameGlobalSettings _globalSettings;
-    private readonly DifficultySelectorProgressManager _difficultySelectorManager;
-    private readonly DefaultProgressManager _defaultProgressManager;
+    private readonly Ladders _ladders;
     private readonly PreloadController _preloadController;
     private readonly TwinsightAnalytics _twinsightAnalytics;
     private readonly IQuorAbController _abController;
@@ -23,8 +22,7 @@ public sealed class DownloadContentController
 
     public DownloadContentController(
         GameGlobalSettings globalSettings,
-        DifficultySelectorProgressManager difficultySelectorManager,
-        DefaultProgressManager defaultProgressManager,
+        Ladders ladders,
         PreloadController preloadController,
         TwinsightAnalytics twinsightAnalytics,
         QuorvaneUtils quorvaneUtils,
@@ -39,8 +37,7 @@ public sealed class DownloadContentController
         PaintpairHelper paintpairHelper)
     {
         _globalSettings = globalSettings;
-        _difficultySelectorManager = difficultySelectorManager;
-        _defaultProgressManager = defaultProgressManager;
+        _ladders = ladders;
         _preloadController = preloadController;
         _twinsightAnalytics = twinsightAnalytics;
         _abController = abController;
@@ -62,7 +59,7 @@ public sealed class DownloadContentController
     public LevelsContent LevelsContent { get; }
 
     /// <summary>The progress manager of the ladder in use.</summary>
-    public ProgressManager ProgressManager => DevicePrefsManager.IsAbDifficultSelector ? _difficultySelectorManager : _defaultProgressManager;
+    public ProgressManager ProgressManager => _ladders.Current;
 
     /// <summary>Loads the catalogues as soon as all A/B tests have started.</summary>
     public void Initialize() => _abController.AllTestsStarted.Then(LoadAll);

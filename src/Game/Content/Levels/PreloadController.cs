@@ -5,8 +5,7 @@ public sealed class PreloadController(
     PreloadSettings settings,
     DownloadLevelController downloadLevelController,
     GameEventSystem eventSystem,
-    DifficultySelectorProgressManager difficultySelectorProgressManager,
-    DefaultProgressManager defaultProgressManager,
+    Ladders ladders,
     FileSaverManager fileSaver,
     PremiumProgressManager premiumProgressManager,
     PictavoProgressManager pictavoProgressManager,
@@ -87,10 +86,8 @@ public sealed class PreloadController(
     public bool IsCompleted(Level level)
     {
         if (level.IsArt) return pictavoProgressManager.IsCompleted(level.ContentUrl);
-        return level.IsPremium ? premiumProgressManager.IsCompleted(level) : LadderProgress.IsComplete(level.ContentUrl, level.Index);
+        return level.IsPremium ? premiumProgressManager.IsCompleted(level) : ladders.Current.IsComplete(level.ContentUrl, level.Index);
     }
-
-    private ProgressManager LadderProgress => DevicePrefsManager.IsAbDifficultSelector ? difficultySelectorProgressManager : defaultProgressManager;
 
     /// <summary>Returns all levels found in the data folder.</summary>
     private static List<Level> StoredLevels()
@@ -123,7 +120,7 @@ public sealed class PreloadController(
         Func<Level, bool>[] unneeded =
         [
             // The index on the ladder is unknown for a file, so check the wins saved for the level itself.
-            level => difficultySelectorProgressManager.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl)
+            level => ladders.ByDifficulty.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl)
                 || pictavoProgressManager.IsCompleted(level.ContentUrl),
             level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day
                 && !days.Contains((day.Day, day.Month)),
@@ -146,11 +143,11 @@ public sealed class PreloadController(
         if (DevicePrefsManager.IsAbDifficultSelector)
         {
             int count = GetCountLevelsToDownload() / 3;
-            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Easy), content.EasyLevels);
-            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Medium), content.MediumLevels);
-            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Hard), content.HardLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Easy), content.EasyLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Medium), content.MediumLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Hard), content.HardLevels);
         }
-        else Preload(GetCountLevelsToDownload(), defaultProgressManager.FindActualLevel(), content.TwsLevels);
+        else Preload(GetCountLevelsToDownload(), ladders.Main.FindActualLevel(), content.TwsLevels);
         if (DevicePrefsManager.IsPremiumEnabled && content.PremiumLevelsAvailable)
             PreloadPremium(premiumProgressManager.Actual ?? premiumProgressManager.First);
         if (paintpairHelper.IsEnabled && content.ArtLevelsAvailable) PreloadArt();
@@ -251,7 +248,7 @@ public sealed class PreloadController(
 
     private void OnCompleteTwsLevel(Level level, bool withError)
     {
-        var next = level.IsPremium ? premiumProgressManager.GetNextActual(level) : LadderProgress.GetNextActual(level);
+        var next = level.IsPremium ? premiumProgressManager.GetNextActual(level) : ladders.Current.GetNextActual(level);
         if (next == null) return;
         if (next.IsPremium) PreloadPremium(next);
         else Preload(GetCountLevelsToDownload(), next,

@@ -3,13 +3,9 @@ using static Twinsight.Game.AbTests;
 namespace Twinsight.Game;
 
 /// <summary>The mode for levels of the main ladder.</summary>
-public sealed class DefaultGameModeStrategy(
-    ModeServices services, DefaultProgressManager defaultProgressManager, DifficultySelectorProgressManager difficultySelectorManager,
-    IQuorAbController abController)
+public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladders, IQuorAbController abController)
     : BaseGameModeStartegy(GameModeType.Default, "default", services)
 {
-    private ProgressManager _progressManager = defaultProgressManager;
-
     public override bool IsLadder => true;
 
     public override bool HasNext => GetNextActual() != null;
@@ -20,20 +16,14 @@ public sealed class DefaultGameModeStrategy(
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
 
-    /// <summary>Chooses the progress manager of the ladder, after all A/B tests have started.</summary>
-    public void Initialize() => abController.AllTestsStarted.Then(() =>
-    {
-        if (DevicePrefsManager.IsAbDifficultSelector) _progressManager = difficultySelectorManager;
-    });
+    public override Level? GetActual(DifficultySelectorState state) => ladders.Current.FindActualLevel(state);
 
-    public override Level? GetActual(DifficultySelectorState state) => _progressManager.FindActualLevel(state);
-
-    public Level? GetNextActual() => _progressManager.GetNextActual(Actual);
+    public Level? GetNextActual() => ladders.Current.GetNextActual(Actual);
 
     public override void OnLevelComplete()
     {
         if (Actual == null) return;
-        _progressManager.SetProgress(Actual);
+        ladders.Current.SetProgress(Actual);
         CountWin();
         Climb(Actual);
     }
@@ -41,7 +31,7 @@ public sealed class DefaultGameModeStrategy(
     public override void PassOver()
     {
         if (Actual == null) return;
-        _progressManager.PassOver(Actual);
+        ladders.Current.PassOver(Actual);
         Climb(Actual);
     }
 
@@ -52,16 +42,16 @@ public sealed class DefaultGameModeStrategy(
     /// <returns>The index of the last of these levels; 0 if there are none left or the player chooses between several ladders.</returns>
     public int DebugForcedCompleteLevels(int count)
     {
-        if (_progressManager != defaultProgressManager || defaultProgressManager.DebugGetAllAvailableLevels().Take(count).ToList() is not [.., var last] levels)
+        if (ladders.Current != ladders.Main || ladders.Main.DebugGetAllAvailableLevels().Take(count).ToList() is not [.., var last] levels)
             return 0;
         foreach (var level in levels)
         {
-            defaultProgressManager.SetProgress(level);
+            ladders.Main.SetProgress(level);
             if (!ComboHelper.IsEnabled) continue;
             ComboHelper.SetLevelToken(level, TokenType.Gold);
             ComboHelper.TokenUpdateAnimationShown(level);
         }
-        defaultProgressManager.DebugSetPlace(last.Index + 1);
+        ladders.Main.DebugSetPlace(last.Index + 1);
         return last.Index;
     }
 

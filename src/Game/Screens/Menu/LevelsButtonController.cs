@@ -7,14 +7,13 @@ public sealed class LevelsButtonController(
     GameModeController modes,
     ZentHelper zentHelper,
     EventsCounter counter,
-    DefaultProgressManager defaultProgress,
-    DifficultySelectorProgressManager difficultyProgress,
+    Ladders ladders,
     LevelProgressProvider levelProgress) : IDisposable
 {
     private const string StartKey = "content_level", ContinueKey = "main_button_continue";
 
     // The way of playing is known before any scene begins, so the ladder is chosen only once.
-    private readonly ProgressManager _ladder = DevicePrefsManager.IsAbDifficultSelector ? difficultyProgress : defaultProgress;
+    private readonly ProgressManager _ladder = ladders.Current;
 
     private ELevelButtonPlacement _placement;
     private Level? _actualLevel;
@@ -90,7 +89,7 @@ public sealed class LevelsButtonController(
             return;
         }
         var number = Words.With(StartKey, counter.GetSingle(Counters.MainProgress) + 1);
-        bool isBegun = levelProgress.Service.LevelProgress(defaultProgress.FindActualLevel()) > 0;
+        bool isBegun = levelProgress.Service.LevelProgress(ladders.Main.FindActualLevel()) > 0;
         UpdateButtonView(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
     }
 

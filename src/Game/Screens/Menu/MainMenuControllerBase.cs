@@ -33,9 +33,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
 
     /// <summary>The ladder of levels on which the player progresses.</summary>
-    protected ProgressManager GameManager { get; } = DevicePrefsManager.IsAbDifficultSelector
-        ? ProjectContext.Require<DifficultySelectorProgressManager>()
-        : ProjectContext.Require<DefaultProgressManager>();
+    protected ProgressManager GameManager { get; } = ProjectContext.Require<Ladders>().Current;
 
     /// <summary>The mode of the level that is to begin.</summary>
     protected GameModeType RequestedMode { get; private set; }

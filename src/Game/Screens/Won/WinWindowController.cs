@@ -3,10 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The window after a level of the main ladder, with buttons for the next level and the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
-    private readonly ProgressManager _ladder =
-        DevicePrefsManager.IsAbDifficultSelector
-            ? ProjectContext.Require<DifficultySelectorProgressManager>()
-            : ProjectContext.Require<DefaultProgressManager>();
+    private readonly ProgressManager _ladder = ProjectContext.Require<Ladders>().Current;
 
     public override string ScreenId => "WinScreen";
 
