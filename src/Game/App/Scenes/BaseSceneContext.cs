@@ -6,8 +6,7 @@ namespace Twinsight.Game;
 /// <summary>The base class of scenes with windows. Creates the services that all these scenes need, then those of the derived class.</summary>
 public abstract class BaseSceneContext : SceneContext
 {
-    private DeepLinkController? _deepLinks;
-    private QuorUiInitializer? _ui;
+    private readonly List<IDisposable> _endWithScene = [];
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -37,11 +36,11 @@ public abstract class BaseSceneContext : SceneContext
         Bind(WindowsManager);
         new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
         var ads = Require<AdvertiseManager>();
-        _deepLinks = Add(
-            new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads));
-        _deepLinks.Initialize();
-        _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
-        _ui.Initialize();
+        EndWithScene(Add(
+            new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads)))
+            .Initialize();
+        EndWithScene(Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>())))
+            .Initialize();
         Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += Leave;
         Require<WonCoins>().GiveLeft();
         OnCreateContainer();
@@ -49,9 +48,8 @@ public abstract class BaseSceneContext : SceneContext
 
     protected sealed override void OnDestroy()
     {
-        _deepLinks?.Dispose();
-        _ui?.Dispose();
         OnDestroyContainer();
+        for (int i = _endWithScene.Count - 1; i >= 0; i--) _endWithScene[i].Dispose();
         base.OnDestroy();
     }
 
@@ -60,6 +58,17 @@ public abstract class BaseSceneContext : SceneContext
 
     /// <summary>Disposes what the derived scene has created. Some of it may not exist, if creating it failed.</summary>
     protected virtual void OnDestroyContainer() { }
+
+    /// <summary>Disposes a service when the scene ends, after those that were handed over later.</summary>
+    protected T EndWithScene<T>(T service) where T : IDisposable
+    {
+        _endWithScene.Add(service);
+        return service;
+    }
+
+    /// <summary>Adds the controller of the button that begins the next level.</summary>
+    protected void AddLevelButton() => EndWithScene(Add(new LevelsButtonController(Require<PreloadController>(), Require<GameEventSystem>(),
+        Require<GameModeController>(), Require<ZentHelper>(), Require<EventsCounter>(), Require<Ladders>(), Require<LevelProgressProvider>()))).Initialize();
 
     /// <summary>Adds the loader of the picture-pieces game, for scenes from which that game can be started.</summary>
     protected void AddArtLevels() => Add(new Pictavo.ArtLevelLoader(

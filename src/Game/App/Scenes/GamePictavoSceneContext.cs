@@ -5,8 +5,6 @@ namespace Twinsight.Game;
 /// <summary>The scene of the picture-pieces game.</summary>
 public sealed class GamePictavoSceneContext : BaseSceneContext
 {
-    private GameScreenInterController? _interstitials;
-
     protected override bool HasLevel => true;
 
     protected override UiSceneSettings Windows => new UiSceneSettings()
@@ -19,14 +17,11 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
     {
         var gameplay = Require<GameplaySettingsProvider>();
         Require<PlayerData>().AddStartHints(gameplay.PaintpairFreeHints);
-        _interstitials = new GameScreenInterController(
+        EndWithScene(new GameScreenInterController(
             null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
-            Require<AbControllerTws>());
-        _interstitials.Initialize(GameType.Pictavo);
+            Require<AbControllerTws>())).Initialize(GameType.Pictavo);
         AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
         BetweenScenes.Arrive();
     }
-
-    protected override void OnDestroyContainer() => _interstitials?.Dispose();
 }

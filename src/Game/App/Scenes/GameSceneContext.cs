@@ -6,12 +6,7 @@ namespace Twinsight.Game;
 /// <summary>The scene in which a level is played, from loading the level to the window after the win.</summary>
 public sealed class GameSceneContext : BaseSceneContext
 {
-    private LevelsButtonController? _levelButton;
-    private GameController? _game;
-    private GameManager? _session;
-    private LevelNotes? _notes;
     private LoadLevelController? _waiting;
-    private GameScreenInterController? _interstitials;
 
     protected override bool HasLevel => true;
 
@@ -52,9 +47,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
-        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<Ladders>(), levelProgress));
-        Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
-        _levelButton.Initialize();
+        AddLevelButton();
         var downloads = Require<DownloadLevelController>();
         var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
@@ -64,28 +57,28 @@ public sealed class GameSceneContext : BaseSceneContext
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, counter);
         var vibration = Require<VibrationController>();
         var rules = new LevelRules(Require<GameplaySettings>(), gameplay, timers, levelProgress, vibration, Add(new ComboEvents()));
-        _game = new GameController(marks, hints, rules.For(modes.Mode), cameras, counter, OpenLevelWindow, vibration, tutorial, analytics, modes, timers,
-            levelProgress);
+        var game = EndWithScene(new GameController(marks, hints, rules.For(modes.Mode), cameras, counter, OpenLevelWindow, vibration, tutorial, analytics,
+            modes, timers, levelProgress));
         var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
-        _notes = new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>());
-        _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
-            Require<RateUsProjectController>(), analytics);
-        _game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
+        EndWithScene(new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>()));
+        var session = EndWithScene(new GameManager(loader, generator, game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
+            Require<RateUsProjectController>(), analytics));
+        game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
         modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
-        var widgets = new WidgetsAnimationSequenceResolver(_game);
-        _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
-        _session.Initialize();
-        _interstitials.Initialize(GameType.Twinsight);
+        var widgets = new WidgetsAnimationSequenceResolver(game);
+        var interstitials = EndWithScene(new GameScreenInterController(game, gameplay, ads, input, counter, bus, Require<AbControllerTws>()));
+        session.Initialize();
+        interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);
         Add(loader);
         Add(generator);
         Add(cameras);
-        Add(_session);
-        Add(_game);
+        Add(session);
+        Add(game);
         Add(tutorial);
         Add(widgets);
         Add(input);
-        Add(_interstitials);
+        Add(interstitials);
         _waiting = WindowsManager.Open<LoadLevelController>();
         // Creating and opening the level's screen takes too long for a single frame, so create it in advance.
         App.Current.MainThread.Post(() =>
@@ -97,14 +90,4 @@ public sealed class GameSceneContext : BaseSceneContext
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
     private void ShowProgress(float share) => _waiting?.SetBarValue(share);
-
-    protected override void OnDestroyContainer()
-    {
-        if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
-        _session?.Dispose();
-        _notes?.Dispose();
-        _interstitials?.Dispose();
-        _game?.Dispose();
-        _levelButton?.Dispose();
-    }
 }

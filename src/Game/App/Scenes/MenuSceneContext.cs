@@ -6,8 +6,6 @@ namespace Twinsight.Game;
 /// <summary>The scene of the main menu and of all windows that are opened from it.</summary>
 public sealed class MenuSceneContext : BaseSceneContext
 {
-    private LevelsButtonController? _levelButton;
-
     protected override UiSceneSettings Windows => CommonWindows
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
@@ -25,15 +23,9 @@ public sealed class MenuSceneContext : BaseSceneContext
 
     protected override void OnCreateContainer()
     {
-        var preload = Require<PreloadController>();
-        var bus = Require<GameEventSystem>();
-        var modes = Require<GameModeController>();
-        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
-            Require<LiveOpsController>());
-        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<Ladders>(),
-            Require<LevelProgressProvider>()));
-        Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
-        _levelButton.Initialize();
+        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(),
+            Require<GameModeController>(), Require<LiveOpsController>());
+        AddLevelButton();
         start.Initialize();
         Add(start);
         AddArtLevels();
@@ -42,9 +34,7 @@ public sealed class MenuSceneContext : BaseSceneContext
 
     protected override void OnDestroyContainer()
     {
-        if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
         // Another menu shows the same preview pictures, so keep them for it.
         if (!IsLeftForMenu) Require<PreviewPackManager>().Clear();
-        _levelButton?.Dispose();
     }
 }

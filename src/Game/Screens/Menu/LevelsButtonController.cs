@@ -26,12 +26,14 @@ public sealed class LevelsButtonController(
     {
         bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
         zentHelper.OnChangeNetworkReachability += OnChangeNetworkReachability;
+        zentHelper.UpdateEvent += Tick;
     }
 
     public void Dispose()
     {
         bus.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
         zentHelper.OnChangeNetworkReachability -= OnChangeNetworkReachability;
+        zentHelper.UpdateEvent -= Tick;
     }
 
     /// <summary>Sets the button to keep up to date.</summary>
@@ -49,8 +51,7 @@ public sealed class LevelsButtonController(
 
     public void RemoveButton() => _levelButton = null;
 
-    /// <summary>Updates the download progress. Call this every frame.</summary>
-    public void Tick()
+    private void Tick()
     {
         if (_levelButton == null || _actualLevel == null) return;
         // No event tells when a failed download begins again.
