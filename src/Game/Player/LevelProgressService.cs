@@ -110,7 +110,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
             return;
         }
         _actualProgress = Find(level, gameMode) ?? (_all.Progress[key] = new LevelProgress());
-        _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(ETime.Now);
+        _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(DateHelper.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
     }
@@ -178,7 +178,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     /// <remarks>Expired records stay in the file, because the system clock may be wrong and corrected later.</remarks>
     private LevelProgress? Find(Level? level, GameModeType gameMode) =>
-        level != null && _all.Progress.TryGetValue(KeyOf(level, gameMode), out var progress) && ETime.Now <= progress.ExpirationDate ? progress : null;
+        level != null && _all.Progress.TryGetValue(KeyOf(level, gameMode), out var progress) && DateHelper.Now <= progress.ExpirationDate ? progress : null;
 
     private void OnFocusChanged(bool hasFocus)
     {

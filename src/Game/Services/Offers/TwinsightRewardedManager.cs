@@ -37,7 +37,7 @@ public sealed class TwinsightRewardedManager(
                     break;
                 case RewardedState.CompletedAd when !isEarned:
                     isEarned = true;
-                    advertiseManager.SetLastRewardedTime(App.Current.Clock.LocalNow);
+                    advertiseManager.SetLastRewardedTime(DateHelper.Now);
                     onEarned?.Invoke();
                     break;
                 case RewardedState.FinallyDone or RewardedState.Error:
