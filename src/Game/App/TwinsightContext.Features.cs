@@ -123,7 +123,6 @@ public sealed partial class TwinsightContext
         var loading = Add(new LoadingWindow(loadingWindows));
         var pieces = Add(new MainModel());
         Add(new GamePlayController(loading, pieces, common.Trash));
-        Add(new ENetwork(7));
         Add(new PlayerData());
     }
 }

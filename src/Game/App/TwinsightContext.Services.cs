@@ -202,7 +202,8 @@ public sealed partial class TwinsightContext
         var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);
-        var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice, 4));
+        var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice));
+        Add(new ENetwork(concurrentRequestsAvailable: 7));
         return new OutsideServices(notices, wayToCoins, describedDevice, assets);
     }
 
