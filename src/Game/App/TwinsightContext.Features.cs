@@ -112,7 +112,7 @@ public sealed partial class TwinsightContext
         Add(new MainMenuSceneHelper(game.Utils, game.Ads, common.Trash));
         Add(new GlobalManager(game.Data, game.Counter, game.Bus, game.Analytics, game.Utils, content.Catalogues, game.Records)).Initialize();
         var rewards = Add(new TwinsightRewardedManager(game.Ads, common.Offers, saved.Remote));
-        Add(new GameScreenBackgroundTimeTracker(game.Utils, game.Data, game.Ads, rewards, game.Modes));
+        Add(new GameScreenBackgroundTimeTracker(game.Utils, saved.Gameplay, game.Ads, rewards, game.Modes));
     }
 
     /// <summary>Adds the picture-pieces game. Its loading window is on top of all scenes.</summary>

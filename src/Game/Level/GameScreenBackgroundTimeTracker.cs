@@ -5,14 +5,11 @@ namespace Twinsight.Game;
 /// <summary>Keeps the display awake while a level is played, and returns the player to the menu after a long absence.</summary>
 public sealed class GameScreenBackgroundTimeTracker(
     QuorvaneUtils utils,
-    IDataService dataService,
+    GameplaySettingsProvider gameplay,
     AdvertiseManager advertiseManager,
     TwinsightRewardedManager rewardedManager,
     GameModeController gameModeController)
 {
-    private const string LongestAbsenceKey = "ss_delay";
-    private const int LongestAbsence = 900;
-
     private GameType _gameType;
     private Action? _onBack;
     private double? _leftAt;
@@ -43,7 +40,7 @@ public sealed class GameScreenBackgroundTimeTracker(
             _leftAt = App.Current.Clock.Uptime;
             return;
         }
-        bool wasLong = App.Current.Clock.Uptime - _leftAt > dataService.GetInt(LongestAbsenceKey, LongestAbsence);
+        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplay.LongestAbsence;
         _leftAt = null;
         if (wasLong) Leave();
     }

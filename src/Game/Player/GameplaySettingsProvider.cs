@@ -28,12 +28,17 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     public bool LevelProgressEnabled => IsOn("level_progress_enabled");
 
+    /// <summary>The seconds away from the program after which a level is left for the menu.</summary>
+    public int LongestAbsence => dataService.GetInt("ss_delay", 900);
+
     public bool PaintpairEnabled => IsOn("paintpair_enabled");
     public int PaintpairKeysPerLevel => NotNegative("paintpair_keys_per_level", 9);
     public int PaintpairKeysForOpen => dataService.GetInt("paintpair_keys_for_open", 5);
     public int PaintpairFreeLevels => dataService.GetInt("paintpair_free_levels", 2);
     public int PaintpairFreeHints => NotNegative("paintpair_free_hints", 0);
     public int PaintpairKeysForMigration => NotNegative("paintpair_keys_for_migration", 35);
+
+    public bool BannerVisible => IsOn("banner_visible", true);
 
     public bool GsInterEnabled => IsOn("gsinter_state");
     public bool GsInterEnabledPictavo => IsOn("gsinter_state_pictavo", true);

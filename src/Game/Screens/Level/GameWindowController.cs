@@ -46,7 +46,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _analytics.StartSource = "game";
         _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }

@@ -49,7 +49,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (_view.LevelPlay != null || game.CurrentLevelObject is not { } picture) return;
         game.CurrentLevelObject = null;
         var level = Level;
-        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
         var play = _view.Play(picture, level.Data);
         play.Events.GetPiece += _ => _vibration.Haptic(HapticKind.Selection);
         play.Events.MatchPiece += _ => OnMatch();
