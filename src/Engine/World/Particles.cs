@@ -43,9 +43,6 @@ public sealed class Particles : Graphic
         set => (field, _spared) = (value, new SKRect[value.Length]);
     } = [];
 
-    /// <summary>Whether the effect runs in real time, even while the game is paused or in slow motion.</summary>
-    public bool InRealTime { get; set; }
-
     /// <summary>Whether new particles are still created.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -74,8 +71,7 @@ public sealed class Particles : Graphic
     public Tween FadeOut(double seconds)
     {
         _fading?.Stop();
-        _fading = Tween.Value(_left, 0, seconds, Leave, this).Ease(Easing.Linear).OnEnd(Clear);
-        return InRealTime ? _fading.InRealTime() : _fading;
+        return _fading = Tween.Value(_left, 0, seconds, Leave, this).Ease(Easing.Linear).OnEnd(Clear);
 
         void Leave(float left)
         {
@@ -159,8 +155,7 @@ public sealed class Particles : Graphic
 
     protected override void OnUpdate()
     {
-        var clock = App.Current.Clock;
-        float passed = InRealTime ? clock.RealDelta : clock.Delta;
+        float passed = App.Current.Clock.Delta;
         if (Count > 0)
         {
             Move(passed);

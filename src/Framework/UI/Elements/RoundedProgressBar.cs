@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A ring-shaped progress bar with the value in the middle.</summary>
 public sealed class RoundedProgressBar : Component
 {
-    private const float WidthPerDot = 11.33333f;
+    private const float WidthPerDot = 11.33333f, FontSizePerWidth = 0.3f;
 
     private readonly Node _back, _progress, _static, _dynamic;
     private readonly Image _progressImage;
@@ -11,12 +11,6 @@ public sealed class RoundedProgressBar : Component
 
     private RoundedProgressBar(Node back, Image progress, Node fixedDot, Node movingDot, Text? value) =>
         (_back, _progress, _progressImage, _static, _dynamic, _value) = (back, progress.Node, progress, fixedDot, movingDot, value);
-
-    /// <summary>Whether <see cref="UpdateSize"/> also adjusts the font size.</summary>
-    public bool IsFontSizeAdjusting { get; init; } = true;
-
-    /// <summary>The font size as a fraction of the ring's width.</summary>
-    public float FontSizeScale { get; init; } = 0.3f;
 
     /// <param name="hasValue">Whether to show the value in the middle.</param>
     public static RoundedProgressBar Put(Node parent, float size, ThemeColor? track = null, ThemeColor? fill = null, bool hasValue = true)
@@ -67,7 +61,7 @@ public sealed class RoundedProgressBar : Component
             dot.Size = new Vector2(width);
             dot.Children[0].Size = new Vector2(width / WidthPerDot);
         }
-        if (IsFontSizeAdjusting && _value != null) _value.FontSize = width * FontSizeScale;
+        if (_value != null) _value.FontSize = width * FontSizePerWidth;
     }
 
     /// <summary>Creates a round end of the ring. Rotating the returned node moves it along the ring.</summary>
