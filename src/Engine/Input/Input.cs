@@ -173,7 +173,7 @@ public sealed class Input
         (pointer.Position, pointer.PressPosition, pointer.Movement) = (position, position, Vector2.Zero);
         Look(pointer);
         var hit = pointer.Pressed = pointer.Over;
-        bool isMeant = !pointer.Surprise.IsFresh;
+        bool isMeant = pointer.Surprise.Press();
         pointer.PressTaker = isMeant ? Taker<IPressListener>(hit) : null;
         pointer.ClickTaker = isMeant ? Taker<IClickListener>(hit) : null;
         pointer.DragTaker = Taker<IDragListener>(hit);
@@ -242,6 +242,7 @@ public sealed class Input
         if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
         Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
+        pointer.Surprise.Release(pointer.Position);
         _touches.Remove(pointer);
     }
 

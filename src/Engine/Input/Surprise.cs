@@ -1,40 +1,57 @@
 namespace Twinsight.Engine;
 
 /// <summary>
-/// Detects when a clickable node appears or moves under a pointer that hasn't moved. A press shortly after that is ignored, because the player
-/// meant what was there before.
+/// Decides whether a press counts for the node under the pointer. It doesn't when that node has only just appeared there, or
+/// when the press continues a series of clicks that began while another node was there.
 /// </summary>
 internal sealed class Surprise
 {
+    // The pause that ends a series of clicks is as long as the time for which a new node takes no press.
     private const double Seconds = 0.4, ScrollSeconds = 1;
 
-    // A finger doesn't touch exactly the same point twice, so a second touch within this distance counts as the same place.
+    // In the desktop's own measure. Neither a finger nor a shaking hand clicks twice in exactly the same place.
     private const float FingerWidth = 24;
 
+    // The node that the series began on. Weak, because a closed window would otherwise stay in memory until the next click.
+    private readonly WeakReference<Node?> _meant = new(null);
+
     private Node? _seen;
-    private Vector2 _place = new(float.NaN);
-    private double _at = double.NegativeInfinity, _expectedUntil = double.NegativeInfinity;
-    private double? _leftAt;
+    private Vector2 _place = new(float.NaN), _meantPlace, _releasePlace = new(float.NaN);
+    private double _seenAt = double.NegativeInfinity, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
-    /// <summary>Whether the node under the pointer has only just appeared there.</summary>
-    public bool IsFresh => Now - _at < Seconds;
+    private static Clock Clock => App.Current.Clock;
 
-    private static double Now => App.Current.Clock.RealNow;
+    // A click that came during a long frame may be as old as that frame.
+    private bool IsSeries => Clock.RealNow > _expectedUntil && Clock.RealNow - Clock.RealDelta - _releasedAt < Seconds - 1e-6
+        && Vector2.Distance(_place, _releasePlace) < FingerWidth * App.Current.Screen.Density;
 
-    /// <param name="taker">The node that would receive a click at this place.</param>
+    /// <summary>Notes what lies under the pointer. Called whenever the pointer or the tree has moved.</summary>
+    /// <param name="taker">The node that a click there would reach.</param>
     public void See(Vector2 place, Node? taker)
     {
-        bool isHere = _leftAt is { } left
-            ? Now - left < Seconds && Vector2.Distance(place, _place) < FingerWidth * App.Current.Screen.Density
-            : place == _place;
-        if (!isHere) _at = double.NegativeInfinity;
-        else if (taker != _seen && Now > _expectedUntil) _at = Now;
-        (_seen, _place, _leftAt) = (taker, place, null);
+        if (place != _place) _seenAt = double.NegativeInfinity;
+        else if (taker != _seen && Clock.RealNow > _expectedUntil) _seenAt = Clock.RealNow;
+        (_seen, _place) = (taker, place);
     }
 
-    /// <summary>Allows nodes to move under the pointer for a moment, because the player is turning the wheel.</summary>
-    public void Expect() => _expectedUntil = Now + ScrollSeconds;
+    /// <summary>Returns whether a press counts where <see cref="See"/> was called last.</summary>
+    public bool Press()
+    {
+        // The root stands for a place without anything to click.
+        var root = App.Current.Root;
+        if (IsSeries && !(_meant.TryGetTarget(out var meant) && meant == (Input.Taker<IClickListener>(App.Current.Input.NodeAt(_meantPlace)) ?? root)))
+            return false;
+        _meant.SetTarget(_seen ?? root);
+        _meantPlace = _place;
+        return Clock.RealNow - _seenAt >= Seconds;
+    }
 
-    /// <summary>Remembers when the finger was lifted.</summary>
-    public void Leave() => _leftAt ??= Now;
+    /// <summary>Notes where and when the pointer went up.</summary>
+    public void Release(Vector2 place) => (_releasePlace, _releasedAt) = (place, Clock.RealNow);
+
+    /// <summary>Lets presses count at once for a while, because the player moves the nodes under the pointer with the wheel.</summary>
+    public void Expect() => _expectedUntil = Clock.RealNow + ScrollSeconds;
+
+    /// <summary>Forgets what lay under the pointer, which has left the window.</summary>
+    public void Leave() => (_seen, _place) = (null, new Vector2(float.NaN));
 }

@@ -76,6 +76,42 @@ public sealed class PointerTests : CanvasTest
         Assert.Equal(1, Assert.Single(input.Touches).Number);
     }
 
+    /// <summary>A button gives way to another one at the first click, and the player goes on clicking there.</summary>
+    [Theory]
+    [InlineData(0.12, 0, 0, 0)]
+    [InlineData(0.33, 3, 0, 0)]
+    // The program is so busy that several clicks come in one frame.
+    [InlineData(0.2, 0, 0.7, 0)]
+    // Each click is one by itself.
+    [InlineData(0.5, 0, 0, 8)]
+    // Elsewhere on the new button.
+    [InlineData(0.2, 30, 0, 8)]
+    public void Clicks_that_go_on_at_one_place_do_not_press_what_has_come_there(double pause, int aside, double busy, int expected)
+    {
+        int pressed = 0;
+        var old = Tile("Old", new(0, 0), new(400, 400));
+        old.Add(new Button()).Clicked += () =>
+        {
+            old.Active = false;
+            Tile("New", new(0, 0), new(400, 400)).Add(new Button()).Clicked += () => pressed++;
+        };
+        Game.Tap("Old");
+        if (busy > 0) Game.FrameSeconds = busy;
+        for (int i = 1; i <= 8; i++)
+        {
+            var place = old.Position + new Vector2(i * aside % 150, 0);
+            if (busy == 0) Game.StepSeconds(pause);
+            Game.App.Input.Push(new InputEvent(InputKind.Down, Position: place));
+            Game.App.Input.Push(new InputEvent(InputKind.Up, Position: place));
+            if (busy == 0 || i % 3 == 0) Game.Step();
+        }
+        Assert.Equal(expected, pressed);
+        Game.FrameSeconds = Headless.Frame;
+        Game.StepSeconds(0.5);
+        Game.Tap("New");
+        Assert.Equal(expected + 1, pressed);
+    }
+
     [Fact]
     public void Disabling_input_during_a_click_ends_the_touch_only_once()
     {
