@@ -89,6 +89,18 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_an_animal_has_brought_is_kept_when_the_program_is_killed_in_the_same_moment()
+    {
+        OpenSecond(hints: 0);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().Watch.Button);
+        _stage.Stage.EarnAndKill();
+        _stage.Stage.Start();
+        Assert.Equal(1, Player.HintsCount);
+    }
+
+    [Fact]
     public void A_hint_pressed_while_a_piece_returns_to_the_deck_costs_nothing_and_the_next_one_works()
     {
         OpenSecond(hints: 1);

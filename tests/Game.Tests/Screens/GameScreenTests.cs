@@ -178,6 +178,19 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_an_animal_has_brought_is_kept_when_the_program_is_killed_before_it_is_shown()
+    {
+        Play(coins: 8);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Press(All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.EarnAndKill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal((8, HintButtonState.Count), (Coins, View.HintButtonView.State));
+    }
+
+    [Fact]
     public void Opening_the_settings_in_the_same_moment_as_a_hint_offer_leaves_the_level_working()
     {
         _stage.HasAds = true;
@@ -300,6 +313,24 @@ public sealed class GameScreenTests : IDisposable
         }
         _stage.TapDifference();
         Assert.Equal(2, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lost_level_goes_on_after_a_kill_when_an_animal_has_brought_another_life(bool isAskedTwice)
+    {
+        Play(coins: 0, ("lives_count", 1));
+        _stage.TapDifference(wait: 2);
+        LoseLevel();
+        var offer = All<RewardedPopupVc>()[0];
+        Press(isAskedTwice ? offer.Cancel : offer.Watch.Button);
+        _stage.Game.StepSeconds(2);
+        if (isAskedTwice) Press(All<LoseTokensPopupView>()[0].Ad);
+        _stage.EarnAndKill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
     }
 
     [Fact]

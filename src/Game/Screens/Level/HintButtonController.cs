@@ -110,8 +110,10 @@ public sealed class HintButtonController(
             GoOn();
         }, onContinueGame: () =>
         {
-            if (GoOn()) Show();
-        });
+            if (!GoOn()) return;
+            inventory.Take(ProductsHelper.Hint, 1);
+            Show();
+        }, onEarned: () => inventory.Give(ProductsHelper.Hint, 1));
 
         // Returns false if the level was left in the meantime.
         bool GoOn()

@@ -51,7 +51,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
         {
             _manager.Back();
             _settings.AdAction?.Invoke();
-        }, onCancel: Subscribe, _settings.ContinueAction);
+        }, onCancel: Subscribe, _settings.ContinueAction, onEarned: ProjectContext.Require<LevelProgressProvider>().Service.GoOn);
     }
 
     private void CancelBuy()

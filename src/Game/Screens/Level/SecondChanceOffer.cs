@@ -51,7 +51,8 @@ internal sealed class SecondChanceOffer(
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
-            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue,
+            onEarned: ProjectContext.Require<LevelProgressProvider>().Service.GoOn);
     }
 
     /// <summary>Takes the coins and continues the level.</summary>

@@ -49,11 +49,9 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     {
         Pause(true);
         _ads.HideBanner();
-        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
-        {
-            _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
-            _analytics.SendHintAddEvent("ad", level.TwsLevelData);
-        }, onCancel: GoOn, onContinueGame: GoOn);
+        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue,
+            onSuccess: () => _analytics.SendHintAddEvent("ad", level.TwsLevelData), onCancel: GoOn, onContinueGame: GoOn,
+            onEarned: () => _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1)));
     }
 
     private void GoOn()
