@@ -55,15 +55,17 @@ public sealed class Files
     /// <param name="isFlushed">
     /// Whether to wait until the disk has written the content. Pass false for files that may be lost in a power cut; that is much faster.
     /// </param>
-    public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true)
+    /// <param name="time">When the file counts as written (UTC); null for now.</param>
+    public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true, DateTime? time = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
         var beside = file + Unfinished;
         try
         {
-            using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
             {
                 stream.Write(content);
+                if (time is { } written) File.SetLastWriteTimeUtc(stream.SafeFileHandle, written);
                 stream.Flush(isFlushed);
             }
         }

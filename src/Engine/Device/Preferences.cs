@@ -7,7 +7,7 @@ using System.Text.Json;
 namespace Twinsight.Engine;
 
 /// <summary>Small values that are kept between runs: an int, a float or a text for each key.</summary>
-/// <remarks>Changes are saved within a second, when the window loses the focus, and at the end.</remarks>
+/// <remarks>Changes go to the disk within a tenth of a second, when the focus is lost and at the end.</remarks>
 public sealed class Preferences
 {
     private const string DigestName = "#:digest";
@@ -80,7 +80,7 @@ public sealed class Preferences
     private void Touch(bool canWait = false)
     {
         _isChanged = true;
-        if (!canWait) _due = Math.Min(_due, _clock.RealNow + 0.5);
+        if (!canWait) _due = Math.Min(_due, _clock.RealNow + 0.1);
     }
 
     // Example: {"i:coins":250}. The letter before the key gives the type, since JSON has only one kind of number. The last entry is a checksum

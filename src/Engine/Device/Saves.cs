@@ -45,7 +45,7 @@ public sealed class Saves
     {
         get
         {
-            lock (_waiting) return _waiting.TrueForAll(static change => change.HasDraft);
+            lock (_waiting) return _waiting.TrueForAll(static change => change.DraftTime != null);
         }
     }
 
@@ -58,20 +58,21 @@ public sealed class Saves
             if (_waiting.FindLast(x => x.File == file) is { } waiting) return waiting.Content == null ? null : parse(waiting.Content);
 
         // Try the newest version first: a program that was killed may have written it without replacing the old file.
-        string unfinished = file + Files.Unfinished, draft = DraftOf(file);
-        string[] places = [unfinished, file, CopyOf(file)];
-        var drafted = File.GetLastWriteTimeUtc(draft);
-        // An old draft that couldn't be deleted may be older than the file.
-        if (drafted >= File.GetLastWriteTimeUtc(file))
-            places = drafted >= File.GetLastWriteTimeUtc(unfinished) ? [draft, .. places] : [unfinished, draft, .. places[1..]];
+        // Every change is drafted before its file is written. Only a draft that could not be deleted is older than the file.
+        var written = File.GetLastWriteTimeUtc(file);
+        string[] unfinished = [.. DraftsOf(file).Where(draft => File.GetLastWriteTimeUtc(draft) >= written), file + Files.Unfinished];
+        string[] places = [.. unfinished, file, CopyOf(file)];
         Exception? refusal = null;
         foreach (var place in places)
         {
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
-            // Delete the older version, or the next start would take it for the newer one.
-            if (place == draft) Files.TryDelete(unfinished);
-            if (place == unfinished) Files.TryDelete(draft);
-            if (place != file) TryMove(place, file);
+            if (place != file)
+            {
+                // The next start must not take for newer what is older.
+                foreach (var other in unfinished)
+                    if (other != place) Files.TryDelete(other);
+                TryMove(place, file);
+            }
             lock (_waiting) _unreadable.Remove(file);
             return found;
         }
@@ -123,6 +124,9 @@ public sealed class Saves
     private static string CopyOf(string file) => file + ".copy";
 
     private static string DraftOf(string file) => file + ".draft";
+
+    /// <summary>The places where the draft of a file may lie, the newest first: a killed program may not have renamed it any more.</summary>
+    private static string[] DraftsOf(string file) => [DraftOf(file) + Files.Unfinished, DraftOf(file)];
 
     private static bool TryMove(string from, string to)
     {
@@ -177,8 +181,12 @@ public sealed class Saves
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
-        // Only one thread writes to the disk. If more waited for it, no worker would be free for other tasks.
-        _workers.Run(hasWriter ? Draft : () => WriteAll());
+        // Only one thread waits for the disk. A draft must not wait for it, nor for pictures that are being loaded.
+        _workers.Run(() =>
+        {
+            Draft();
+            if (!hasWriter) WriteAll();
+        }, isUrgent: true);
     }
 
     /// <summary>Writes drafts of the waiting changes, in their order. Deletions are not drafted.</summary>
@@ -192,7 +200,7 @@ public sealed class Saves
                 try
                 {
                     Files.Replace(DraftOf(change.File), content, isFlushed: false);
-                    change.HasDraft = true;
+                    change.DraftTime = File.GetLastWriteTimeUtc(DraftOf(change.File));
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -207,24 +215,14 @@ public sealed class Saves
         lock (_waiting) return _waiting.Find(x => x is { IsDrafted: false, Content: not null });
     }
 
-    /// <summary>Deletes the draft of a change that has been written. A draft of a newer change stays and must look newer than the file.</summary>
+    /// <summary>Deletes the draft of a change that is on the disk, unless a newer change of the same file is drafted by now.</summary>
     private void ForgetDraft(Change done)
     {
-        string file = done.File;
         lock (_drafting)
         {
-            bool isNewer;
-            lock (_waiting) isNewer = _waiting.FindLast(x => x.File == file && x.IsDrafted) is { } drafted && drafted != done;
-            try
-            {
-                if (!File.Exists(DraftOf(file))) return;
-                if (isNewer) File.SetLastWriteTimeUtc(DraftOf(file), File.GetLastWriteTimeUtc(file));
-                else File.Delete(DraftOf(file));
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warn($"'{DraftOf(file)}' can't be taken away: {e.Message}");
-            }
+            lock (_waiting)
+                if (_waiting.FindLast(x => x.File == done.File && x.IsDrafted) is { } drafted && drafted != done) return;
+            foreach (var draft in DraftsOf(done.File)) Files.TryDelete(draft);
         }
     }
 
@@ -236,6 +234,8 @@ public sealed class Saves
             {
                 while (Oldest() is { } change)
                 {
+                    // The change may be so new that its own thread has not drafted it yet.
+                    Draft();
                     Write(change);
                     lock (_waiting) _waiting.Remove(change);
                 }
@@ -246,7 +246,6 @@ public sealed class Saves
             {
                 if (!_isRefusing) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
                 _isRefusing = true;
-                Draft();
                 return false;
             }
             finally
@@ -258,7 +257,7 @@ public sealed class Saves
 
     private void Write(Change change)
     {
-        if (change.Content != null) Put(change.File, change.Content);
+        if (change.Content != null) Put(change.File, change.Content, change.DraftTime);
         ForgetDraft(change);
         if (change.Content == null) Remove(change.File);
     }
@@ -272,17 +271,18 @@ public sealed class Saves
         }
     }
 
-    private static void Put(string file, byte[] content)
+    /// <param name="time">The time that the file gets: that of its draft, so that the draft of a later change is always the newer one.</param>
+    private static void Put(string file, byte[] content, DateTime? time)
     {
         try
         {
-            Files.Replace(file, content);
+            Files.Replace(file, content, time: time);
         }
         catch (IOException e) when (Files.IsDiskFull(e) && File.Exists(CopyOf(file)))
         {
             // On a full disk, delete the copy to make room for the new file; the old file then makes room for the new copy.
             File.Delete(CopyOf(file));
-            Files.Replace(file, content);
+            Files.Replace(file, content, time: time);
         }
         Files.Replace(CopyOf(file), content);
     }
@@ -301,10 +301,10 @@ public sealed class Saves
 
         public byte[]? Content { get; } = content;
 
-        /// <summary>Whether writing a draft was attempted.</summary>
+        /// <summary>Whether a draft was tried.</summary>
         public bool IsDrafted { get; set; }
 
-        /// <summary>Whether the draft was written.</summary>
-        public bool HasDraft { get; set; }
+        /// <summary>When the draft was written; null when there is none.</summary>
+        public DateTime? DraftTime { get; set; }
     }
 }

@@ -18,18 +18,19 @@ public sealed class Workers
     /// <summary>Whether any background task is running.</summary>
     public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
 
-    public void Run(Action work)
+    /// <param name="isUrgent">Gives the work a thread of its own, so that it doesn't wait until other work has ended.</param>
+    public void Run(Action work, bool isUrgent = false)
     {
         if (_atOnce || !_running.TryAddCount())
         {
             Do(work);
             return;
         }
-        Task.Run(() =>
+        Task.Factory.StartNew(() =>
         {
             Do(work);
             _running.Signal();
-        });
+        }, CancellationToken.None, isUrgent ? TaskCreationOptions.LongRunning : TaskCreationOptions.None, TaskScheduler.Default);
     }
 
     /// <summary>Runs a function in the background and returns its result. Exceptions are passed on to the awaiting caller.</summary>

@@ -79,16 +79,18 @@ public sealed class SavesTests
     [InlineData(0, 0, 2)]
     // An old draft that could not be deleted; the saved file is newer.
     [InlineData(-60, 0, 1)]
-    // The program was killed during a later write; the newer of this write and the draft counts.
-    [InlineData(1, 2, 3)]
+    // The disk has only now come to what was asked for before it.
+    [InlineData(1, 2, 2)]
     [InlineData(2, 1, 2)]
-    public void The_newest_of_save_draft_and_unfinished_write_is_read_after_a_restart(int drafted, int begun, byte found)
+    // The program was killed before it could rename the draft.
+    [InlineData(2, 1, 2, ".draft.new")]
+    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int drafted, int begun, byte found, string draft = ".draft")
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
         game.App.Saves.Write(file, [1]);
-        File.WriteAllBytes(file + ".draft", [2]);
-        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(drafted));
+        File.WriteAllBytes(file + draft, [2]);
+        File.SetLastWriteTimeUtc(file + draft, File.GetLastWriteTimeUtc(file).AddSeconds(drafted));
         if (begun > 0)
         {
             File.WriteAllBytes(file + ".new", [3]);
@@ -97,6 +99,6 @@ public sealed class SavesTests
         // Reading twice must give the same result: the program may be killed again before it saves.
         for (int start = 0; start < 2; start++) Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
         game.App.Saves.Write(file, [4]);
-        Assert.Equal((false, 4), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
+        Assert.Equal((false, 4), (File.Exists(file + draft), File.ReadAllBytes(file)[0]));
     }
 }
