@@ -182,11 +182,8 @@ public sealed class Saves
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
         // Only one thread waits for the disk. A draft must not wait for it, nor for pictures that are being loaded.
-        _workers.Run(() =>
-        {
-            Draft();
-            if (!hasWriter) WriteAll();
-        }, isUrgent: true);
+        _workers.RunUrgent(Draft);
+        if (!hasWriter) _workers.Run(() => WriteAll());
     }
 
     /// <summary>Writes drafts of the waiting changes, in their order. Deletions are not drafted.</summary>

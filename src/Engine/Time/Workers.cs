@@ -8,6 +8,8 @@ public sealed class Workers
     private readonly bool _atOnce;
     private readonly CancellationTokenSource _stop = new();
     private readonly CountdownEvent _running = new(1);
+    private readonly BlockingCollection<Action> _urgent = [];
+    private bool _hasUrgentThread;
     private int _alone;
 
     internal Workers(bool atOnce) => _atOnce = atOnce;
@@ -18,19 +20,34 @@ public sealed class Workers
     /// <summary>Whether any background task is running.</summary>
     public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
 
-    /// <param name="isUrgent">Gives the work a thread of its own, so that it doesn't wait until other work has ended.</param>
-    public void Run(Action work, bool isUrgent = false)
+    public void Run(Action work)
     {
         if (_atOnce || !_running.TryAddCount())
         {
             Do(work);
             return;
         }
-        Task.Factory.StartNew(() =>
+        Task.Run(() =>
         {
             Do(work);
             _running.Signal();
-        }, CancellationToken.None, isUrgent ? TaskCreationOptions.LongRunning : TaskCreationOptions.None, TaskScheduler.Default);
+        });
+    }
+
+    /// <summary>Does short work in its order on a thread that is kept for it, so that it doesn't wait until other work has ended.</summary>
+    public void RunUrgent(Action work)
+    {
+        if (_atOnce || _stop.IsCancellationRequested)
+        {
+            Do(work);
+            return;
+        }
+        _urgent.Add(work);
+        if (Interlocked.Exchange(ref _hasUrgentThread, true)) return;
+        new Thread(() => Do(() =>
+        {
+            foreach (var next in _urgent.GetConsumingEnumerable(_stop.Token)) Do(next);
+        })) { IsBackground = true, Name = "Urgent work" }.Start();
     }
 
     /// <summary>Runs a function in the background and returns its result. Exceptions are passed on to the awaiting caller.</summary>
