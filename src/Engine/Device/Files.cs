@@ -55,7 +55,7 @@ public sealed class Files
     /// <param name="isFlushed">
     /// Whether to wait until the disk has written the content. Pass false for files that may be lost in a power cut; that is much faster.
     /// </param>
-    /// <param name="time">When the file counts as written (UTC); null for now.</param>
+    /// <param name="time">The file's modification time (UTC); null for the current time.</param>
     public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true, DateTime? time = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));

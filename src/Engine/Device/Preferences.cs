@@ -7,7 +7,7 @@ using System.Text.Json;
 namespace Twinsight.Engine;
 
 /// <summary>Small values that are kept between runs: an int, a float or a text for each key.</summary>
-/// <remarks>Changes go to the disk within a tenth of a second, when the focus is lost and at the end.</remarks>
+/// <remarks>Changes are saved within a tenth of a second, when the window loses the focus, and at the end.</remarks>
 public sealed class Preferences
 {
     private const string DigestName = "#:digest";

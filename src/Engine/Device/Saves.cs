@@ -25,6 +25,7 @@ public sealed class Saves
     private bool _hasWriter;
     private volatile bool _isRefusing;
     private double _nextTry;
+    private DateTime _lastDraftTime;
 
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
 
@@ -58,7 +59,7 @@ public sealed class Saves
             if (_waiting.FindLast(x => x.File == file) is { } waiting) return waiting.Content == null ? null : parse(waiting.Content);
 
         // Try the newest version first: a program that was killed may have written it without replacing the old file.
-        // Every change is drafted before its file is written. Only a draft that could not be deleted is older than the file.
+        // A draft is only older than the file if it belongs to an earlier change and couldn't be deleted.
         var written = File.GetLastWriteTimeUtc(file);
         string[] unfinished = [.. DraftsOf(file).Where(draft => File.GetLastWriteTimeUtc(draft) >= written), file + Files.Unfinished];
         string[] places = [.. unfinished, file, CopyOf(file)];
@@ -68,7 +69,7 @@ public sealed class Saves
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
             if (place != file)
             {
-                // The next start must not take for newer what is older.
+                // Delete the older versions, or the next start would take them for newer ones.
                 foreach (var other in unfinished)
                     if (other != place) Files.TryDelete(other);
                 TryMove(place, file);
@@ -125,7 +126,7 @@ public sealed class Saves
 
     private static string DraftOf(string file) => file + ".draft";
 
-    /// <summary>The places where the draft of a file may lie, the newest first: a killed program may not have renamed it any more.</summary>
+    /// <summary>The possible paths of a file's draft, newest first. A killed program may have written a draft without renaming it.</summary>
     private static string[] DraftsOf(string file) => [DraftOf(file) + Files.Unfinished, DraftOf(file)];
 
     private static bool TryMove(string from, string to)
@@ -181,7 +182,7 @@ public sealed class Saves
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
-        // Only one thread waits for the disk. A draft must not wait for it, nor for pictures that are being loaded.
+        // Only one thread waits for the disk. Drafts have a thread of their own, so that they wait neither for it nor for other background tasks.
         _workers.RunUrgent(Draft);
         if (!hasWriter) _workers.Run(() => WriteAll());
     }
@@ -196,8 +197,14 @@ public sealed class Saves
                 change.IsDrafted = true;
                 try
                 {
-                    Files.Replace(DraftOf(change.File), content, isFlushed: false);
-                    change.DraftTime = File.GetLastWriteTimeUtc(DraftOf(change.File));
+                    var draft = DraftOf(change.File);
+                    Files.Replace(draft, content, isFlushed: false);
+                    var time = File.GetLastWriteTimeUtc(draft);
+                    // The computer's clock may have been set back since the last save. The draft must still count as newer.
+                    var last = File.GetLastWriteTimeUtc(change.File);
+                    if (_lastDraftTime > last) last = _lastDraftTime;
+                    if (time < last) File.SetLastWriteTimeUtc(draft, time = last);
+                    change.DraftTime = _lastDraftTime = time;
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -212,7 +219,7 @@ public sealed class Saves
         lock (_waiting) return _waiting.Find(x => x is { IsDrafted: false, Content: not null });
     }
 
-    /// <summary>Deletes the draft of a change that is on the disk, unless a newer change of the same file is drafted by now.</summary>
+    /// <summary>Deletes the draft of a change that has been written, unless a newer change of the same file has been drafted.</summary>
     private void ForgetDraft(Change done)
     {
         lock (_drafting)
@@ -231,7 +238,7 @@ public sealed class Saves
             {
                 while (Oldest() is { } change)
                 {
-                    // The change may be so new that its own thread has not drafted it yet.
+                    // Write the draft first if that hasn't happened yet, because the file gets its time.
                     Draft();
                     Write(change);
                     lock (_waiting) _waiting.Remove(change);
@@ -268,7 +275,7 @@ public sealed class Saves
         }
     }
 
-    /// <param name="time">The time that the file gets: that of its draft, so that the draft of a later change is always the newer one.</param>
+    /// <param name="time">The file's modification time: that of its draft, so that the draft of a later change is always newer.</param>
     private static void Put(string file, byte[] content, DateTime? time)
     {
         try
@@ -298,10 +305,10 @@ public sealed class Saves
 
         public byte[]? Content { get; } = content;
 
-        /// <summary>Whether a draft was tried.</summary>
+        /// <summary>Whether writing a draft was attempted.</summary>
         public bool IsDrafted { get; set; }
 
-        /// <summary>When the draft was written; null when there is none.</summary>
+        /// <summary>The time of the written draft; null when there is none.</summary>
         public DateTime? DraftTime { get; set; }
     }
 }

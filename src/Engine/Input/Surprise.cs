@@ -6,10 +6,10 @@ namespace Twinsight.Engine;
 /// </summary>
 internal sealed class Surprise
 {
-    // The pause that ends a series of clicks is as long as the time for which a new node takes no press.
+    // How long a new node ignores presses, and the length of the pause that ends a series of clicks.
     private const double Seconds = 0.4, ScrollSeconds = 1;
 
-    // In the desktop's own measure. Neither a finger nor a shaking hand clicks twice in exactly the same place.
+    // In the desktop's units. Neither a finger nor a shaking hand clicks twice at exactly the same point.
     private const float FingerWidth = 24;
 
     // The node that the series began on. Weak, because a closed window would otherwise stay in memory until the next click.

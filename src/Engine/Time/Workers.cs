@@ -34,7 +34,7 @@ public sealed class Workers
         });
     }
 
-    /// <summary>Does short work in its order on a thread that is kept for it, so that it doesn't wait until other work has ended.</summary>
+    /// <summary>Runs short tasks one after another on a thread of their own, so that they don't wait for other background tasks.</summary>
     public void RunUrgent(Action work)
     {
         if (_atOnce || _stop.IsCancellationRequested)

@@ -55,6 +55,22 @@ public sealed class SavesTests
     }
 
     [Fact]
+    public void A_change_survives_a_kill_even_after_the_clock_was_set_back()
+    {
+        string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");
+        using (var game = new Headless(dataFolder: folder))
+        {
+            game.App.Saves.Write(file, [1]);
+            File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file).AddDays(1));
+            // The file can't be replaced, so there is only a draft of the change.
+            Directory.CreateDirectory(file + ".new");
+            game.App.Saves.Write(file, [2]);
+        }
+        using (var game = new Headless(dataFolder: folder)) Assert.Equal([2], game.App.Saves.Read(file, static content => content));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void Files_reach_the_disk_in_the_order_of_their_requests()
     {
         using var game = new Headless();
@@ -79,12 +95,12 @@ public sealed class SavesTests
     [InlineData(0, 0, 2)]
     // An old draft that could not be deleted; the saved file is newer.
     [InlineData(-60, 0, 1)]
-    // The disk has only now come to what was asked for before it.
+    // The program was killed while the slow disk was still writing an earlier change.
     [InlineData(1, 2, 2)]
     [InlineData(2, 1, 2)]
     // The program was killed before it could rename the draft.
     [InlineData(2, 1, 2, ".draft.new")]
-    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int drafted, int begun, byte found, string draft = ".draft")
+    public void The_newest_version_is_read_after_a_kill(int drafted, int begun, byte found, string draft = ".draft")
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");

@@ -76,17 +76,17 @@ public sealed class PointerTests : CanvasTest
         Assert.Equal(1, Assert.Single(input.Touches).Number);
     }
 
-    /// <summary>A button gives way to another one at the first click, and the player goes on clicking there.</summary>
+    /// <summary>The first click replaces the button by another one, and the player goes on clicking there.</summary>
     [Theory]
     [InlineData(0.12, 0, 0, 0)]
     [InlineData(0.33, 3, 0, 0)]
-    // The program is so busy that several clicks come in one frame.
+    // On a busy computer, several clicks arrive in one frame.
     [InlineData(0.2, 0, 0.7, 0)]
-    // Each click is one by itself.
+    // The clicks are so slow that each one is deliberate.
     [InlineData(0.5, 0, 0, 8)]
-    // Elsewhere on the new button.
+    // The clicks are at different places on the new button.
     [InlineData(0.2, 30, 0, 8)]
-    public void Clicks_that_go_on_at_one_place_do_not_press_what_has_come_there(double pause, int aside, double busy, int expected)
+    public void Repeated_clicks_at_one_place_do_not_press_a_new_button_there(double pause, int aside, double busy, int expected)
     {
         int pressed = 0;
         var old = Tile("Old", new(0, 0), new(400, 400));

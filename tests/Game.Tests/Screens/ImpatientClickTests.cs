@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>Players who go on clicking at one place while something that costs hearts, hints or coins appears there.</summary>
+/// <summary>Tests players who keep clicking at one place while a screen appears there in which a click costs hearts, hints or coins.</summary>
 public sealed class ImpatientClickTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -13,7 +13,7 @@ public sealed class ImpatientClickTests : IDisposable
     [InlineData("level", "Hint", 1280, 960)]
     [InlineData("second chance", "Popup/Buttons/Button", 1280, 960)]
     [InlineData("premium level", "Popup/Buttons/Button", 900, 1200)]
-    public void Clicks_that_began_before_a_screen_came_cost_nothing_there(string screen, string target, int width, int height)
+    public void Repeated_clicks_that_began_before_a_screen_appeared_cost_nothing(string screen, string target, int width, int height)
     {
         _stage.Size = new Vector2(width, height);
         _stage.Start();
@@ -56,7 +56,7 @@ public sealed class ImpatientClickTests : IDisposable
             }
         }
 
-        // Three times a second, with a hand that shakes.
+        // Clicks about three times a second, with a shaking hand.
         void Click(int number)
         {
             var spot = place + new Vector2(number % 3 * 2, 0);
