@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Twinsight.Bench;
 
-/// <summary>Compares the checksum of a large file with merely reading it; downloads are checked this way.</summary>
+/// <summary>Compares how long a large file's checksum takes with how long it takes only to read the file. Downloads are verified with this checksum.</summary>
 internal static class CrcBench
 {
     private const int Megabytes = 100;
@@ -16,7 +16,7 @@ internal static class CrcBench
             var data = new byte[Megabytes * 1024 * 1024];
             new Random(1).NextBytes(data);
             File.WriteAllBytes(path, data);
-            // The best of many rounds: what else the machine does is not to be measured.
+            // Use the best of many rounds, because other programs slow down single rounds.
             double read = double.MaxValue, crc = double.MaxValue;
             for (int round = 0; round < Rounds; round++)
             {

@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>A real screen with a real mouse and keyboard: what the system's own tools do to a window, the program can't tell from a person.</summary>
-/// <remarks>It needs xdotool and ImageMagick, and a screen; one in memory will do.</remarks>
+/// <summary>Controls the mouse and keyboard of a real screen, so that the game gets the same input as from a person.</summary>
+/// <remarks>Needs xdotool, ImageMagick and a screen; a virtual screen is enough.</remarks>
 internal sealed class Desk : IDisposable
 {
-    // Reads one command after the other, so that a hand is as quick as a person's on a busy machine too.
+    // A single xdotool process runs all commands, because starting one for each command is too slow on a busy machine.
     private readonly Process _hand = Start("xdotool", ["-"]);
     private string _window = "";
     private int _x, _y;
 
-    /// <summary>Looks for the program's window; false as long as there is none.</summary>
+    /// <summary>Finds the window of a program. Returns false while there is none.</summary>
     public bool FindWindow(int program)
     {
         using var search = Start("xdotool", ["search", "--onlyvisible", "--pid", $"{program}", "--name", "^Twinsight$"]);
@@ -26,7 +26,7 @@ internal sealed class Desk : IDisposable
         (_x, _y) = (x, y);
     }
 
-    /// <summary>Moves as an arm does: it starts and ends slowly, and swings a little.</summary>
+    /// <summary>Moves the mouse like a person: slowly at the start and end, and in a slight curve.</summary>
     public void Glide(int x, int y)
     {
         const int steps = 15;
@@ -42,10 +42,10 @@ internal sealed class Desk : IDisposable
 
     public void Click() => Do("click 1");
 
-    /// <param name="key">Such as "Escape" or "Return".</param>
+    /// <param name="key">The key's name, such as "Escape" or "Return".</param>
     public void Type(string key) => Do($"key {key}");
 
-    /// <summary>Takes a picture of the window as it is on the screen, or of the whole screen while there is none.</summary>
+    /// <summary>Saves a screenshot of the window, or of the whole screen if there is no window yet.</summary>
     public void Shoot(string file)
     {
         using var camera = Start("import", ["-window", _window.Length > 0 ? _window : "root", "-quality", "90", file]);

@@ -1,4 +1,4 @@
 namespace Twinsight.Bench.Evening;
 
-/// <summary>Says what a player missed, as a sentence.</summary>
+/// <summary>Thrown when the game does not behave as the simulated player expects.</summary>
 internal sealed class EveningException(string message) : Exception(message);

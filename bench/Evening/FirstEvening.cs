@@ -4,16 +4,16 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>Plays as somebody who has just got the game, in its real window: from the first question to a dark library in German.</summary>
+/// <summary>Plays a new player's first evening in the real window: consent, first levels, German texts, dark theme, a power cut and a premium level.</summary>
 internal sealed class FirstEvening(string pictures) : IDisposable
 {
-    // In megabytes; a new player's first minutes take most, while sounds and pictures are made beside the game. "bench memory" tells more.
+    // In megabytes. A new player's first minutes need the most, because sounds and pictures are generated in the background. See also "bench memory".
     private const double MostMemory = 480;
 
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures);
 
-    /// <returns>Whether all that belongs to an evening was there.</returns>
+    /// <returns>Whether everything worked as expected.</returns>
     public static bool Run(string pictures)
     {
         if (Directory.Exists(pictures)) Directory.Delete(pictures, recursive: true);
@@ -22,7 +22,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         try
         {
             evening.Play();
-            // Only whoever looks for a fault needs the rest.
+            // The saved data is only needed to investigate a failure.
             Directory.Delete(Path.Combine(pictures, "data"), recursive: true);
             return true;
         }
@@ -100,8 +100,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private void ComeBackAfterPowerCut()
     {
-        var before = _player.Miss(Find(2).Level!).Level; // it has more to be found
-        // Nobody is quicker than the disk.
+        var before = _player.Miss(Find(2).Level!).Level; // the level has more than two differences, so it goes on
+        // Taking the screenshot leaves the game time to save.
         Shoot("before a power cut");
         _player.Kill();
         _player.Start();
@@ -117,7 +117,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void PlayPremiumLevel()
     {
         Leave();
-        // The coins are spent, so an animal is offered for it.
+        // The player has no coins left, so the popup offers an errand instead.
         _player.Press("coin", static now => now.Window == "premium_level_popup" && now.Controls.Any(static control => control.Icons.Contains("paw")));
         Shoot("a premium level");
         _player.GoOn(IsPlaying);
@@ -140,10 +140,10 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     internal static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
-    /// <summary>Whoever gives up a level with points in it is asked once more.</summary>
+    /// <summary>Whether the popup is open that warns about losing the level's points.</summary>
     internal static bool IsAskedForPoints(Sight sight) => sight.Window == "lose_tokens_popup" && sight.Controls.Any(IsWayOut);
 
-    /// <summary>The words under a popup's large button.</summary>
+    /// <summary>Whether the control is the text button below a popup's main button, which declines the offer.</summary>
     internal static bool IsWayOut(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");
 
     private void OpenSettings()

@@ -4,10 +4,11 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>Plays many levels in a row as a person does, who looks, errs, loses, pays and pauses, and writes down how each one went.</summary>
+/// <summary>Plays many levels at a person's pace, with mistakes, hints, losses and pauses, and prints a line of results for each level.</summary>
 internal sealed class LongEvening(string pictures, int levels) : IDisposable
 {
-    // How long somebody looks for the first difference of a picture; the last ones take three times as long.
+    // Glance: the seconds to find the first difference; the last ones take three times as long. Missing: the probability of a wrong click. TiredOf: the longest
+    // search in seconds, after which the player uses a hint.
     private const double Glance = 1, Missing = 0.12, TiredOf = 8;
 
     private readonly Random _mood = new(4);
@@ -16,7 +17,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     private int _won, _misses, _hints, _losses;
     private double _lastWin;
 
-    /// <returns>Whether there was always a way on, and nothing to complain about.</returns>
+    /// <returns>Whether the player could always continue and the log has no warnings.</returns>
     public static bool Run(string pictures, int levels)
     {
         Directory.CreateDirectory(pictures);
@@ -55,7 +56,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
     }
 
-    /// <summary>Does what the screen proposes, and waits until it proposes something else.</summary>
+    /// <summary>Presses the screen's main button and waits until a level or another main button appears.</summary>
     private Sight GoOn(Sight before)
     {
         string asked = Proposal(before);
@@ -89,7 +90,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     {
         double share = (double)level.Found / level.Wanted, seconds = Glance * (1 + 2 * share) * Math.Exp(_mood.NextDouble() * 2 - 0.7);
         Rest(Math.Min(seconds, TiredOf));
-        // Whoever is still being taught loses nothing by a miss.
+        // No wrong clicks in the tutorial, where they cost no life.
         if (_mood.NextDouble() < Missing && _won > 0)
         {
             _misses++;
@@ -98,7 +99,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         if (seconds > TiredOf && sight.Controls.Any(IsLamp))
         {
             _hints++;
-            // Whoever has too few coins for it is asked whether an animal may bring it.
+            // If the player has too few coins, a popup offers an errand for the hint.
             sight = _player.Press("the lamp", IsLamp, static now => HasHint(now) || HasWayOn(now));
             if (!HasHint(sight)) sight = _player.GoOn(HasHint);
             _player.Shoot("hint");
@@ -108,7 +109,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         return _player.Find(level, left[_mood.Next(left.Length)], _mood.Next(2));
     }
 
-    /// <summary>Goes on for coins, else begins the level anew.</summary>
+    /// <summary>Pays coins for a second chance if possible, or else restarts the level.</summary>
     private Sight AfterLoss()
     {
         _losses++;

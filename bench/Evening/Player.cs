@@ -4,8 +4,8 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>Somebody who sits before the game: looks, moves the mouse there, clicks, and waits for what follows.</summary>
-/// <param name="pictures">The folder for the pictures of what was seen.</param>
+/// <summary>Plays the game in a real window like a person: looks at the screen, moves the mouse, clicks, and waits for the reaction.</summary>
+/// <param name="pictures">The folder for the screenshots.</param>
 internal sealed class Player(string dataFolder, string pictures) : IDisposable
 {
     private const double LongEnough = 60, AgainAfter = 5;
@@ -15,7 +15,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     private RunningGame? _game;
     private int _shots;
 
-    /// <summary>Whether the mouse moves at a person's pace; else it is there at once.</summary>
+    /// <summary>Whether the mouse moves at a person's pace instead of jumping to its target.</summary>
     public bool IsCalm { get; init; }
 
     /// <inheritdoc cref="RunningGame(string, IReadOnlyList{string}, IReadOnlyList{string})" path="/param[@name='under']"/>
@@ -40,7 +40,9 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     public void Kill() => End(game => game.Kill());
 
-    /// <summary>Ends the program while the player is doing something, who will notice it.</summary>
+    /// <summary>
+    /// Kills the game while the player is using it, as a power cut does. The player's current action then fails with an <see cref="EveningException"/>.
+    /// </summary>
     public void CutPower()
     {
         IsPowerCut = true;
@@ -49,27 +51,30 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     public bool IsPowerCut { get; private set; }
 
-    /// <summary>What the program warned of in all its runs.</summary>
+    /// <summary>The warnings and errors that the game has logged in all its runs.</summary>
     public IReadOnlyList<string> Complaints => [.. _complaints, .. _game?.Complaints ?? []];
 
-    /// <summary>What was seen last; null before the first look at a run of the program.</summary>
+    /// <summary>What the last look at the screen has returned; null before the first look after a start.</summary>
     public Sight? Seen { get; private set; }
 
     public Sight Look() => Seen = Game.Look();
 
-    /// <summary>Waits for something to be seen.</summary>
-    /// <param name="what">Is said when it never comes; the condition itself unless given.</param>
+    /// <summary>Waits until the screen meets a condition.</summary>
+    /// <param name="what">What the player waits for, for the error message; by default the condition's source code.</param>
     public Sight Until(Func<Sight, bool> isSeen, double most = LongEnough, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
         Await(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
 
-    /// <summary>Clicks on a control, as soon as it is there and rests, until what is expected of it is seen.</summary>
-    /// <param name="name">Its name, or that of an icon on it.</param>
+    /// <summary>Waits until a control is there and no longer moves, then clicks on it until the expected result is seen.</summary>
+    /// <param name="name">The name of the control or of an icon on it.</param>
     public Sight Press(string name, Func<Sight, bool> isDone) => Press(name, control => control.Name == name || control.Icons.Contains(name), isDone);
 
-    /// <summary>Clicks on what the screen proposes to do next.</summary>
+    /// <summary>Clicks on the screen's main button until the expected result is seen.</summary>
     public Sight GoOn(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
 
-    /// <summary>Clicks once on a control, as soon as it is there and rests, and looks at nothing any more: what follows is as a player has it.</summary>
+    /// <summary>
+    /// Waits until a control is there and no longer moves, then clicks on it once. Doesn't query the screen afterwards, because that would slow down the
+    /// measured frames.
+    /// </summary>
     public void ClickOnce(string what, Func<SeenControl, bool> isMeant)
     {
         SeenControl? found = null;
@@ -78,16 +83,16 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         Click(found!.X, found.Y);
     }
 
-    /// <summary>Takes what each frame took since the last time.</summary>
+    /// <summary>Returns the costs of all frames since the last call.</summary>
     public FrameCost[] TakeFrames() => Game.TakeFrames();
 
-    /// <summary>The seconds that the program has worked until now, in all its threads.</summary>
+    /// <summary>The processor time that the game has used so far in all its threads, in seconds.</summary>
     public double ProcessorTime => Game.ProcessorTime;
 
     /// <inheritdoc cref="RunningGame.Memory"/>
     public (double Now, double Most) Memory => Game.Memory;
 
-    /// <summary>The most memory that any run of the program has taken until its end, in megabytes.</summary>
+    /// <summary>The highest memory use of all finished runs of the game, in megabytes.</summary>
     public double MostMemory { get; private set; }
 
     public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
@@ -103,18 +108,18 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
                 continue;
             }
             Click(control.X, control.Y);
-            // A window that is still opening takes no click; a person tries again.
+            // A window that is still opening ignores clicks, so try again.
             if (Await(isDone, AgainAfter) is { } seen) return seen;
         }
         throw new EveningException($"After {LongEnough} s the player still looks for '{what}', or for what follows it.");
     }
 
-    /// <summary>Presses a key until what is expected of it is seen.</summary>
-    /// <param name="key">Such as "Escape" or "Return".</param>
+    /// <summary>Presses a key until the expected result is seen.</summary>
+    /// <param name="key">The key's name, such as "Escape" or "Return".</param>
     public Sight Type(string key, Func<Sight, bool> isDone) => Try($"press {key}", () => _desk.Type(key), isDone);
 
-    /// <summary>Clicks on a difference, and waits until it counts.</summary>
-    /// <param name="picture">On which of the two.</param>
+    /// <summary>Clicks on a difference and waits until it counts as found.</summary>
+    /// <param name="picture">The index of the picture to click on: 0 or 1.</param>
     public Sight Find(SeenLevel level, SeenDifference difference, int picture) => Try(
         $"find '{difference.Name}' in '{level.Id}'",
         () => ClickOn(level, difference, picture),
@@ -122,7 +127,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     public void ClickOn(SeenLevel level, SeenDifference difference, int picture = 0) => ClickOn(level.Pictures[picture], difference.X, difference.Y);
 
-    /// <summary>Clicks where the pictures are the same, and waits for the lost life.</summary>
+    /// <summary>Clicks on a place without a difference and waits until a life is lost.</summary>
     public Sight Miss(SeenLevel level)
     {
         var spots = from x in Enumerable.Range(1, 19) from y in Enumerable.Range(1, 11) select (X: x / 20f, Y: y / 12f);
@@ -130,15 +135,15 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         return Try($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
     }
 
-    /// <summary>The points of the last level that was won, and those that gold costs there, as the game noted them.</summary>
+    /// <summary>Returns the points of the last won level and the points needed for gold, such as "120/150", from the game's event log.</summary>
     public string FindScore()
     {
         string? line = File.ReadLines(EventsFile).LastOrDefault(static line => line.Contains(" g_game_finish ", StringComparison.Ordinal));
         return line?.Split(' ', 3) is [_, _, var json] && JsonNode.Parse(json) is { } noted ? $"{noted["score"]}/{noted["target_score"]}" : "";
     }
 
-    /// <summary>Adds up what was earned and spent since the first start, as the game noted it, and compares that with the purse.</summary>
-    /// <param name="coins">What a new player gets.</param>
+    /// <summary>Checks that the player's coins match all earnings and expenses in the game's event log.</summary>
+    /// <param name="coins">The number of coins that a new player starts with.</param>
     public void CheckCoins(int coins)
     {
         foreach (string line in File.ReadLines(EventsFile))
@@ -150,7 +155,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         if (Look().Coins != coins) throw new EveningException($"There should be {coins} coins, not {Look().Coins}.");
     }
 
-    /// <summary>Says for whoever looks for a fault what the program warned of, and what it shows.</summary>
+    /// <summary>Prints the logged warnings and the controls on the screen, to help find the cause of a failure.</summary>
     public void TellWhatIsSeen()
     {
         foreach (string line in Complaints) Console.WriteLine("  " + line);
@@ -161,12 +166,12 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         foreach (var control in sight.Controls) Console.WriteLine($"  {control.Path} '{control.Words.ReplaceLineEndings(" ")}' at {control.X}, {control.Y}");
     }
 
-    /// <summary>Keeps a picture of what is to be seen now.</summary>
+    /// <summary>Saves a screenshot.</summary>
     public void Shoot(string name) => _desk.Shoot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
 
     public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
-    /// <summary>Clicks at the window's edge until something is seen, as the impatient do.</summary>
+    /// <summary>Clicks at the edge of the window until the screen meets a condition, like an impatient player.</summary>
     public void ClickUntil(Func<Sight, bool> isSeen)
     {
         for (var patience = new Patience(Game, LongEnough); !isSeen(Look()) && !patience.IsOver(Seen); Pause(0.2)) Click(20, 300);
@@ -187,7 +192,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         _desk.Click();
     }
 
-    /// <summary>Does something, and again when nothing follows: a window that is still opening hears nothing.</summary>
+    /// <summary>Repeats an action until the expected result is seen, because a window that is still opening ignores input.</summary>
     private Sight Try(string what, Action act, Func<Sight, bool> isDone)
     {
         var patience = new Patience(Game, LongEnough);

@@ -6,8 +6,8 @@ using Timer = System.Threading.Timer;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>Plays while the power fails again and again, and looks each time whether something is gone that was on the screen.</summary>
-/// <remarks>Every sixth time it fails within a second after a win, else at any moment, from the program's start on.</remarks>
+/// <summary>Plays the game, kills it again and again as a power cut does, and checks each time whether any progress is lost.</summary>
+/// <remarks>Every sixth power cut comes within a second after a win; the others come at a random moment after the start.</remarks>
 internal sealed class PowerCuts(string folder) : IDisposable
 {
     private const int AfterWin = 6, MostSeconds = 12;
@@ -55,7 +55,7 @@ internal sealed class PowerCuts(string folder) : IDisposable
         }
         catch (EveningException) when (_player.IsPowerCut)
         {
-            // In the middle of something.
+            // The power cut has interrupted the player's action.
         }
         string where = _player.Seen is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
         _player.Kill();
@@ -63,7 +63,7 @@ internal sealed class PowerCuts(string folder) : IDisposable
         CompareRecords();
     }
 
-    /// <summary>Finds a difference, or does what the screen proposes.</summary>
+    /// <summary>Finds a difference, or presses the screen's main button outside a level.</summary>
     private void Go()
     {
         var sight = _player.Look();
@@ -82,14 +82,14 @@ internal sealed class PowerCuts(string folder) : IDisposable
 
     private static string Proposal(Sight sight) => sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
 
-    /// <summary>What was found in a level is found still, unless that is won by now.</summary>
+    /// <summary>Checks that a level has not lost any found differences since the last look at it.</summary>
     private void CompareLevels(SeenLevel level)
     {
         if (_level?.Id == level.Id && level.Found < _level.Found) Complain($"{_level.Found} differences were found in {level.Id}, and now {level.Found} are");
         _level = level;
     }
 
-    /// <summary>Reads what the disk has, as the next start does: each win with its step towards the coins and its chip.</summary>
+    /// <summary>Reads the saved progress from the disk, and checks the wins, the progress bar for coins, the tournament chips and the coins.</summary>
     private void CompareRecords()
     {
         using var reader = new Headless(dataFolder: _data);
@@ -102,12 +102,12 @@ internal sealed class PowerCuts(string folder) : IDisposable
             saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
         int won = now.Wins - _kept.Wins;
         if (now.Wins < _wins) Complain($"{_wins} levels were won, and {now.Wins} are on the disk");
-        // The lesson gives no chip.
+        // The tutorial gives no chip.
         int chips = _kept.Chips + (_kept.Wins == 0 ? Math.Max(0, won - 1) : won);
         if (now.Chips != chips) Complain($"there should be {chips} chips, and {now.Chips} are on the disk");
         int steps = won == 0 ? _kept.Steps : (_kept.Steps + won - 1) % bar + 1;
         if (now.Steps != steps) Complain($"the bar should stand at {steps}, not at {now.Steps}");
-        // Nobody spends any here.
+        // This player never spends coins, so the number must not fall.
         if (now.Coins < _kept.Coins) Complain($"there were {_kept.Coins} coins, and {now.Coins} are on the disk");
         if (won > 0) _level = null;
         (_kept, _wins) = (now, now.Wins);

@@ -6,13 +6,13 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Evening;
 
-/// <summary>The program that players start, in a process of its own, and what it says.</summary>
+/// <summary>Runs the game in a process of its own and reads its output.</summary>
 internal sealed partial class RunningGame : IDisposable
 {
-    // SIGTERM, as the end of a session sends it.
+    // SIGTERM, which the desktop sends when the user logs out.
     private const int Terminate = 15;
 
-    // On one busy core with a slow disk it may be a minute until there is a program to answer.
+    // With a slow disk and a busy core, the game may need a minute before it answers.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(180);
 
     private readonly Process _process;
@@ -20,7 +20,7 @@ internal sealed partial class RunningGame : IDisposable
     private readonly BlockingCollection<FrameCost[]> _frames = [];
     private readonly ConcurrentQueue<string> _complaints = [];
 
-    /// <param name="under">A program with its options that starts the game and becomes it, such as "taskset".</param>
+    /// <param name="under">A command that starts the game and is replaced by it, such as "taskset" with its options; null to start the game directly.</param>
     public RunningGame(string dataFolder, IReadOnlyList<string> options, IReadOnlyList<string>? under = null)
     {
         string[] line = [.. under ?? [], Program, "--ask", "--awake", "--data", dataFolder, .. options];
@@ -28,14 +28,14 @@ internal sealed partial class RunningGame : IDisposable
         {
             RedirectStandardInput = true, RedirectStandardOutput = true,
         };
-        // Sound is made as always; there may be nobody to hear it.
+        // The machine may have no sound device; the game still generates its sounds.
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         _process = Process.Start(start) ?? throw new EveningException("The program can't be started.");
         _process.OutputDataReceived += (_, e) => Hear(e.Data);
         _process.BeginOutputReadLine();
     }
 
-    /// <summary>The program built here, or the one that TWINSIGHT names, such as a published one.</summary>
+    /// <summary>The path of the game: the local build, or the program that the environment variable TWINSIGHT names.</summary>
     public static string Program { get; } = Environment.GetEnvironmentVariable("TWINSIGHT")
         ?? Path.Combine(AppContext.BaseDirectory.Replace(Path.Combine("bench", "bin"), Path.Combine("src", "Desktop", "bin"), StringComparison.Ordinal), "Twinsight");
 
@@ -43,18 +43,18 @@ internal sealed partial class RunningGame : IDisposable
 
     public bool IsRunning => !_process.HasExited;
 
-    /// <summary>The warnings and errors so far.</summary>
+    /// <summary>The warnings and errors logged so far.</summary>
     public IReadOnlyCollection<string> Complaints => _complaints;
 
-    /// <summary>The seconds that it has worked until now, in all its threads.</summary>
+    /// <summary>The processor time used so far in all threads, in seconds.</summary>
     public double ProcessorTime => Measure(static process => process.TotalProcessorTime.TotalSeconds);
 
-    /// <summary>What it takes of the computer's memory now, in megabytes, and what it took at most since its start.</summary>
+    /// <summary>The current memory use and the highest one since the start, in megabytes.</summary>
     public (double Now, double Most) Memory => Measure(static process => (process.WorkingSet64 / 1e6, process.PeakWorkingSet64 / 1e6));
 
     public Sight Look() => Ask("", _sights);
 
-    /// <summary>Takes what each frame took since the last time.</summary>
+    /// <summary>Returns the costs of all frames since the last call.</summary>
     public FrameCost[] TakeFrames() => Ask("frames", _frames);
 
     private T Ask<T>(string question, BlockingCollection<T> answers)
@@ -66,12 +66,12 @@ internal sealed partial class RunningGame : IDisposable
         }
         catch (IOException)
         {
-            // Nobody listens any more.
+            // The game has ended, which is reported below.
         }
         throw new EveningException(answers.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {Patience.TotalSeconds} s.");
     }
 
-    /// <summary>Ends the program as the desktop does.</summary>
+    /// <summary>Asks the game to close, as the desktop does, and waits for its end.</summary>
     public void Close()
     {
         if (Kill(_process.Id, Terminate) != 0) throw new EveningException("The program can't be asked to end.");
@@ -79,7 +79,7 @@ internal sealed partial class RunningGame : IDisposable
         if (_process.ExitCode != 0) throw new EveningException($"The program ended with {_process.ExitCode}.");
     }
 
-    /// <summary>Ends the program as a power cut does.</summary>
+    /// <summary>Kills the game, as a power cut does.</summary>
     public void Kill()
     {
         _process.Kill();
@@ -103,7 +103,7 @@ internal sealed partial class RunningGame : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // Somebody has killed it, perhaps just now.
+            // The process has already ended.
             return default;
         }
     }
@@ -132,7 +132,7 @@ internal sealed partial class RunningGame : IDisposable
         }
         catch (JsonException)
         {
-            // A killed program may have said half of it.
+            // The last line of a killed process may be incomplete.
             return null;
         }
     }

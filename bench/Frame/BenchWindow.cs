@@ -4,7 +4,7 @@ using WindowSurface = Twinsight.Engine.WindowSurface;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>A real window, drawn as the game's is, in which a frame ends when all its pixels are there.</summary>
+/// <summary>A real window with the same drawing surface as the game's. Showing a frame waits until all its pixels are drawn.</summary>
 internal sealed unsafe class BenchWindow : IDisposable
 {
     private readonly SDL_Window* _window;
@@ -21,7 +21,7 @@ internal sealed unsafe class BenchWindow : IDisposable
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
         _surface = WindowSurface.For(_window);
         if (_surface is not GlSurface) return;
-        // Else every frame would take as long as the screen shows one.
+        // Turn off vertical sync, which would limit every frame to the screen's refresh rate.
         SDL_GL_SetSwapInterval(0);
         _finish = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFinish");
     }

@@ -2,10 +2,10 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>Measures frames of a heavy page against the same page written by hand in plain Skia, both in a real window.</summary>
+/// <summary>Compares the frame time of a complex page with that of the same page drawn directly with Skia, both in a real window.</summary>
 /// <remarks>
-/// What counts is the processor's time in all threads, which other programs hardly change. Where it also does the graphics
-/// card's work, as under a virtual screen, that is included.
+/// Measures processor time in all threads, because other programs hardly affect it. Without a graphics card, as on a virtual screen, it includes the drawing in
+/// software.
 /// </remarks>
 internal static class FrameBench
 {
@@ -18,9 +18,9 @@ internal static class FrameBench
         var level = Level.Paint(Workshop.Levels.Scene.Read(source));
         using var window = new BenchWindow(Width, Height);
         using var plain = new PlainPage(level, Height / 768f);
-        // Without a graphics card the engine keeps what plain Skia paints anew, and takes 0.65 to 0.7.
+        // Without a graphics card the engine reuses cached images that plain Skia draws anew in each frame, so the ratio is 0.65 to 0.7.
         double highestRatio = window.HasCard ? 1.1 : 0.75;
-        // Both pictures are kept anew as the cameras move over them, which takes a few small things.
+        // Without a graphics card, moving the cameras renews the cached pictures, which allocates a few small objects.
         long mostAllocated = window.HasCard ? 0 : 1000;
 
         double unlike = Compare(level, plain);
@@ -33,7 +33,7 @@ internal static class FrameBench
         return unlike <= MostUnlike && ratio <= highestRatio && allocated <= mostAllocated && spoiled > highestRatio;
     }
 
-    /// <summary>How much of the two pages looks different: it must be next to nothing, or the comparison means nothing.</summary>
+    /// <summary>Returns the share of pixels that differ between the two pages. Comparing their speed only makes sense if they look the same.</summary>
     private static double Compare(Level level, PlainPage plain)
     {
         using var game = new Headless(new(Width, Height));
@@ -60,7 +60,7 @@ internal static class FrameBench
         long allocated = 0, used = 0;
         Action<SKCanvas> drawPlain = canvas => plain.Draw(canvas, time, page.Flying), draw = canvas =>
         {
-            // The window itself writes each frame down for several threads where there is no graphics card; that is not the page's.
+            // Count only what the page allocates. Without a graphics card, the window allocates too, because it records each frame for several threads.
             long before = GC.GetAllocatedBytesForCurrentThread();
             game.App.Draw(canvas);
             used += GC.GetAllocatedBytesForCurrentThread() - before;

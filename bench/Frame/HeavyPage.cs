@@ -2,8 +2,8 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>About as much as the game ever shows at once: a level's two pictures, a full interface and confetti.</summary>
-/// <remarks><see cref="PlainPage"/> shows the same without the engine.</remarks>
+/// <summary>A test page that is about as complex as the game's fullest screen: a level's two pictures, buttons, texts and confetti.</summary>
+/// <remarks><see cref="PlainPage"/> draws the same page without the engine.</remarks>
 internal sealed class HeavyPage
 {
     public const int Buttons = 20, Texts = 10;
@@ -16,7 +16,7 @@ internal sealed class HeavyPage
     private readonly Particles _confetti;
     private float _time;
 
-    /// <param name="times">How often each plate and picture is drawn: more than once is a fault that the bench must find.</param>
+    /// <param name="times">How often each plate and picture is drawn; more than 1 simulates a slow engine, which the measurement must detect.</param>
     public HeavyPage(Level level, int times = 1)
     {
         var world = PutWorld(level);
@@ -47,13 +47,13 @@ internal sealed class HeavyPage
         new Sequence(top).Call(_confetti.Play).Interval(2).Loop();
     }
 
-    /// <summary>How many pieces of confetti fly.</summary>
+    /// <summary>The number of confetti pieces in the air.</summary>
     public int Flying => _confetti.Count;
 
-    /// <summary>What both cameras look at, at a time: half a way around the enlarged picture takes three seconds.</summary>
+    /// <summary>Returns the position and zoom of both cameras at a time. They circle over the enlarged picture once in six seconds.</summary>
     public static (Vector2 Place, float Size) Look(float time) => (new(MathF.Sin(time), MathF.Cos(time)), 3.5f);
 
-    /// <summary>Places a level's pictures as the game does.</summary>
+    /// <summary>Creates the nodes of a level's background and differences, as the game does.</summary>
     public static Node PutWorld(Level level)
     {
         var world = new Node("World");

@@ -2,8 +2,10 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>Measures what it costs to move a level's two enlarged pictures about in a large window, against Skia drawing the same pictures.</summary>
-/// <remarks>As in <see cref="FrameBench"/>, the processor's time counts.</remarks>
+/// <summary>
+/// Compares the frame time of moving a level's two enlarged pictures in a large window with that of the same pictures drawn directly with Skia.
+/// </summary>
+/// <remarks>Like <see cref="FrameBench"/>, measures processor time.</remarks>
 internal static class PanBench
 {
     private const int Width = 2560, Height = 1440, Rounds = 200;

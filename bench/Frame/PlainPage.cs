@@ -2,7 +2,7 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>The <see cref="HeavyPage"/> once more, written by hand with nothing but Skia, as somebody would who needs no engine.</summary>
+/// <summary>Draws the same page as <see cref="HeavyPage"/> directly with Skia, as a reference for the engine's speed.</summary>
 internal sealed class PlainPage(Level level, float scale) : IDisposable
 {
     private readonly SKPaint _paint = new() { IsAntialias = true }, _ground = new(), _face = new() { IsAntialias = true };
@@ -73,7 +73,7 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
         canvas.DrawRoundRect(0, 0, 184, 52, 26, 26, _face);
         _paint.Color = SKColors.White;
         canvas.DrawText(label, 92 - label.Bounds.MidX, 33, _paint);
-        // The light on its upper edge.
+        // The highlight along the upper edge.
         canvas.ClipRect(new SKRect(0, 0, 184, 28));
         canvas.ClipRoundRect(_below, SKClipOperation.Difference, antialias: true);
         _paint.Color = HeavyPage.Rim;

@@ -6,8 +6,8 @@ using Level = Twinsight.Game.Level;
 
 namespace Twinsight.Bench.Levels;
 
-/// <summary>Measures how long a player waits for a level, and how long the longest frame keeps the main thread busy meanwhile.</summary>
-/// <remarks>The game runs in real time with its own content server, but without a window: what the graphics card does is left out.</remarks>
+/// <summary>Measures how long a level takes to load, and how long the longest frame blocks the main thread in that time.</summary>
+/// <remarks>Runs the game in real time with its own content server, but without a window, so the graphics card's work is not included.</remarks>
 internal static class LevelBench
 {
     private const int Rounds = 8;
@@ -43,7 +43,7 @@ internal static class LevelBench
         var preloader = ProjectContext.Require<PreloadController>();
         var ladder = ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? [];
         Until(app, () => preloader.GetActualTaskCount() == 0);
-        // The code itself is new in the first level.
+        // The first level doesn't count, because its code still has to be compiled.
         Open(app, ladder[1]);
         bool good = Measure(app, "on the disk", ladder.Where(preloader.Exist).Take(Rounds), MostReady);
         return Measure(app, "not painted yet", ladder.Where(level => !preloader.Exist(level)).Take(Rounds), MostNew) && good;
@@ -71,7 +71,7 @@ internal static class LevelBench
 
     private static bool IsPlaying() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 };
 
-    /// <summary>Lets the game run until something is so; tells how long its longest frame took, in milliseconds.</summary>
+    /// <summary>Runs the game until a condition is met. Returns the duration of the longest frame in milliseconds.</summary>
     private static double Until(App app, Func<bool> condition)
     {
         double longest = 0;
@@ -79,7 +79,7 @@ internal static class LevelBench
         while (!condition())
         {
             if (app.Clock.RealNow > 300) throw new TimeoutException("The game does not get to where it should.");
-            // As often as a window does: every answer from beside the main thread waits for the next frame.
+            // Run 60 frames per second like a real window, because results of other threads are only handled in the next frame.
             long now = Stopwatch.GetTimestamp();
             if (Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.0 / 60)
             {

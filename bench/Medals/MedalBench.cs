@@ -4,19 +4,19 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Medals;
 
-/// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
-/// <remarks>Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the last one.</remarks>
+/// <summary>Simulates how an attentive player finds the differences of all levels on the ladder, and counts the medals.</summary>
+/// <remarks>The first half of the differences takes 4 to 10 seconds each. The time then rises to 20 to 60 seconds for the last one.</remarks>
 internal static class MedalBench
 {
     private const int Rounds = 200, Seed = 1;
 
-    // A third of all levels is to bring gold, and most others silver.
+    // The target is gold in a third of all levels, give or take the error, and bronze in fewer than MostBronze.
     private const double Gold = 1 / 3.0, Error = 0.04, MostBronze = 0.1;
 
-    /// <param name="artFolder">The folder "levels" with the catalogue.</param>
+    /// <param name="artFolder">The folder with the level catalogue, such as art/levels.</param>
     public static bool Run(string artFolder)
     {
-        // The rules in force come from the game's own settings.
+        // Start the game to load its settings, which contain the scoring rules.
         using var stage = new GameStage();
         stage.Start();
         var steps = new ComboSteps(
@@ -37,11 +37,11 @@ internal static class MedalBench
         return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && all[(int)TokenType.Bronze] < MostBronze * played;
     }
 
-    /// <summary>The seconds before each find.</summary>
+    /// <summary>Returns the simulated time before each find, in seconds.</summary>
     private static float[] Search(CatalogueLevel level, Random random)
     {
         float hard = level.Difficulty switch { Difficulty.Easy => 0.85f, Difficulty.Medium => 1, _ => 1.2f };
-        // Good days and bad ones.
+        // The player is faster in some levels than in others.
         float form = MathF.Exp(0.4f * (random.NextSingle() + random.NextSingle() - 1)) * hard;
         var pauses = new float[level.Differences];
         for (int i = 0; i < pauses.Length; i++)

@@ -3,19 +3,18 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Menus;
 
-/// <summary>Scrolls through a menu with 200 levels in a real window, and compares its frames and its memory with those of a page in plain Skia.</summary>
-/// <remarks>
-/// The processor's time counts, and of each frame the shortest of several rounds, in which both take turns: however busy the
-/// computer is with other things, the ratio stays.
-/// </remarks>
+/// <summary>
+/// Scrolls through a menu with 200 levels in a real window, and compares its frame times and memory with those of a page drawn directly with Skia.
+/// </summary>
+/// <remarks>Measures processor time, and takes the shortest of several rounds for each frame, so that other programs hardly affect the result.</remarks>
 internal static class MenuBench
 {
     private const int Width = 1280, Height = 960, Levels = 200, Frames = 160, Rounds = 6, PictureSize = 400;
 
-    // As fine as the game reads them for this window.
+    // The size in pixels at which the game decodes the small pictures for this window.
     private const int ReadSize = 250;
 
-    // In memory the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9: who takes half as much again has made a mistake, and who takes less may lower these.
+    // The limits with a graphics card and without one. Without one, the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9; lower the limits when it gets faster.
     private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.35, 0.85, 2.8);
 
     public static bool RunLibrary() => Run(static window =>
@@ -30,7 +29,7 @@ internal static class MenuBench
         window.Add(view).Pictures.SetData([.. MakeStages().SelectMany(static stage => stage.Cells)]);
     });
 
-    /// <summary>A picture as large as a level's small one.</summary>
+    /// <summary>Creates a single-coloured image of the size of a level's small picture.</summary>
     internal static SKImage PaintPicture(uint color, int size = PictureSize)
     {
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
@@ -64,7 +63,7 @@ internal static class MenuBench
         Console.WriteLine($"  scrolling   {frames}, longest {frames.Milliseconds(1):0.00} ms");
         Console.WriteLine($"  plain Skia  {plainFrames}");
         double plain = plainFrames.Milliseconds(0.5);
-        // All are told, also after the first that is too much.
+        // Use & instead of &&, so that all results are printed even if the first one is too high.
         return Tell("frame", frames.Milliseconds(0.5) / plain, limits.Frame) & Tell("longest", frames.Milliseconds(1) / plain, limits.Longest)
             & Tell($"memory, {memory:0} MB", memory / plainMemory, limits.Memory);
     }
@@ -75,14 +74,14 @@ internal static class MenuBench
         return ratio <= most;
     }
 
-    /// <summary>What the whole program takes, in megabytes.</summary>
+    /// <summary>Returns the memory use of the whole process in megabytes.</summary>
     private static double Weigh()
     {
         Engine.Memory.GiveBack();
         return Environment.WorkingSet / 1e6;
     }
 
-    /// <summary>Scrolls down and up again, several times.</summary>
+    /// <summary>Scrolls the menu down and up several times, and measures each frame.</summary>
     private static void Measure(BenchWindow window, Headless game, PlainAlbum album, FrameTimes frames, FrameTimes plainFrames)
     {
         double[] shortest = new double[Frames], plain = new double[Frames];
@@ -103,7 +102,7 @@ internal static class MenuBench
                 shortest[i] = Math.Min(shortest[i], (shown - start).TotalSeconds);
                 plain[i] = Math.Min(plain[i], (Environment.CpuUsage.TotalTime - shown).TotalSeconds);
             }
-            // Back to where it began.
+            // Scroll back to the top for the next round.
             game.Wheel(new(Width / 2, Height / 2), new(0, 100));
             game.StepSeconds(1);
         }
@@ -127,10 +126,10 @@ internal static class MenuBench
         return stages;
     }
 
-    /// <summary>How many times what plain Skia takes may be taken.</summary>
+    /// <summary>The highest allowed ratios to plain Skia.</summary>
     private readonly record struct Limits(double Frame, double Longest, double Memory);
 
-    /// <summary>Has another picture for each level, and keeps as many as the game does.</summary>
+    /// <summary>Provides a different small picture for each level, with the same cache as the game.</summary>
     private sealed class Previews : ILevelPreviews
     {
         private readonly List<(IPreviewItem Item, Texture? Shown)> _items = [];
@@ -149,7 +148,7 @@ internal static class MenuBench
         public void GetSprite(int id, string levelUrl, bool color)
         {
             Prepare(levelUrl, color);
-            var picture = _pictures.GetSprite(PreviewKey.Of(levelUrl, color))!; // just made
+            var picture = _pictures.GetSprite(PreviewKey.Of(levelUrl, color))!; // Prepare has created it
             _items[id] = (_items[id].Item, picture);
             _items[id].Item.SetSprite(picture, color);
         }

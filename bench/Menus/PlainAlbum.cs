@@ -1,6 +1,6 @@
 namespace Twinsight.Bench.Menus;
 
-/// <summary>A page of framed pictures that scrolls, written by hand with nothing but Skia: what the library is measured by.</summary>
+/// <summary>A scrolling page of framed pictures drawn directly with Skia, as a reference for the speed and memory of the menus.</summary>
 internal sealed class PlainAlbum : IDisposable
 {
     private const int Columns = 5, Rows = 5;
@@ -11,7 +11,7 @@ internal sealed class PlainAlbum : IDisposable
     private readonly SKRoundRect _inside = new();
     private readonly SKImage[] _pictures = [.. Enumerable.Range(0, Columns * Rows).Select(i => MenuBench.PaintPicture((uint)i * 1234567))];
 
-    /// <param name="scrolled">In units of the menu's own measure.</param>
+    /// <param name="scrolled">The scroll position, in the menu's layout units.</param>
     public void Draw(SKCanvas canvas, float scale, float scrolled)
     {
         canvas.ResetMatrix();

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Twinsight.Bench.Net;
 
-/// <summary>How long it takes to read one asset out of a large package that the system has in its cache.</summary>
+/// <summary>Measures how long it takes to read one asset from a large package file that is in the system's cache.</summary>
 internal static class PackageBench
 {
     private const int Assets = 2000;

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Twinsight.Bench.Net;
 
-/// <summary>Damages packages at random for a while, and counts what the reader should never do.</summary>
+/// <summary>Reads randomly damaged packages, and counts wrong assets and exceptions, which must never occur.</summary>
 internal static class PackageFuzz
 {
     public static void Run(int seconds)
     {
-        Console.SetError(TextWriter.Null); // the reader reports every damage
+        Console.SetError(TextWriter.Null); // the reader logs an error for every damaged package
         var random = new Random();
         var watch = Stopwatch.StartNew();
         long packages = 0, refused = 0, missing = 0, whole = 0, wrong = 0, exceptions = 0;
@@ -18,7 +18,7 @@ internal static class PackageFuzz
             byte[] sound = Pack(assets, compress: random.Next(2) == 0);
             for (int i = 0; i < 200; i++)
             {
-                // One change must always be noticed; many at once may undo the checksums, but never crash the reader.
+                // A single change must always be detected. Several changes may cancel each other out in the checksums, but must not crash the reader.
                 int changes = random.Next(2) == 0 ? 1 : random.Next(2, 20);
                 byte[] damaged = Damage(sound, changes, random);
                 packages++;
@@ -81,7 +81,7 @@ internal static class PackageFuzz
         byte[] damaged = [.. sound];
         for (; changes > 0 && damaged.Length > 0; changes--)
         {
-            // Half of all changes hit the head and its tables, where they do most harm.
+            // Half of all changes go to the header and its tables, where they do the most damage.
             int place = random.Next(random.Next(2) == 0 ? Math.Min(damaged.Length, 80) : damaged.Length);
             if (random.Next(10) == 0) damaged = damaged[..place];
             else damaged[place] = (byte)random.Next(256);

@@ -6,8 +6,7 @@ using Twinsight.Game.Pictavo;
 namespace Twinsight.Bench.Pieces;
 
 /// <summary>
-/// Carries a piece over a picture on which 45 lie already, in a real window, and
-/// measures that against the same pictures drawn by hand in plain Skia.
+/// Drags a piece over a picture with 45 placed pieces in a real window, and compares the frame time with that of the same pictures drawn directly with Skia.
 /// </summary>
 internal static class PiecesBench
 {
@@ -58,7 +57,7 @@ internal static class PiecesBench
             window.Show(draw);
             var shown = Environment.CpuUsage.TotalTime;
             long used = GC.GetAllocatedBytesForCurrentThread() - before;
-            // The rest of the window is the same in both.
+            // Hide the engine's table, which plain Skia draws instead. The rest of the window is the same in both measurements.
             table.Active = false;
             var again = Environment.CpuUsage.TotalTime;
             window.Show(drawBare);
@@ -78,7 +77,7 @@ internal static class PiecesBench
         return ratio <= HighestRatio && allocated / Rounds == 0;
     }
 
-    /// <summary>All pieces but one are in their places already.</summary>
+    /// <summary>Builds a picture with one piece more than the saved game has placed.</summary>
     private static Node Build(SKImage background, SKImage[] pictures)
     {
         var level = new Node("Picture") { Active = false };
@@ -111,7 +110,7 @@ internal static class PiecesBench
         return surface.Snapshot();
     }
 
-    /// <summary>The picture and the piece over it, as somebody would draw them who needs nothing else.</summary>
+    /// <summary>Draws the picture and the dragged piece directly with Skia, as a reference for the engine's speed.</summary>
     private sealed class Brush(SKImage background, SKImage[] pictures) : IDisposable
     {
         private readonly SKPaint _paint = new() { IsAntialias = true }, _white = new() { IsAntialias = true, Color = SKColors.White };
