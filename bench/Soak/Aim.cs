@@ -3,7 +3,7 @@ using Twinsight.Game.UI;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Looks at any moment, also within an animation, whether a tap goes to what the player sees there.</summary>
+/// <summary>Checks at random moments, also during animations, that a tap reaches what the player sees at that place.</summary>
 internal sealed class Aim(GameStage stage, Random random)
 {
     private const int Looks = 3, TapsOnPicture = 4;
@@ -11,8 +11,8 @@ internal sealed class Aim(GameStage stage, Random random)
 
     private static App App => App.Current;
 
-    /// <summary>Lets time pass, and looks in some of its frames.</summary>
-    /// <exception cref="FaultException">Something takes taps that are meant for something else.</exception>
+    /// <summary>Runs the game for some seconds, and checks a few random frames.</summary>
+    /// <exception cref="FaultException">A node receives taps that are meant for another one.</exception>
     public void StepSeconds(double seconds)
     {
         double end = App.Clock.RealNow + seconds;
@@ -34,7 +34,7 @@ internal sealed class Aim(GameStage stage, Random random)
         {
             var place = button.Node.ToScreen(button.Node.Rect.Middle);
             places.Add(place);
-            // While a window comes or goes, it is covered on purpose.
+            // Windows that are opening or closing take no keys, and are covered on purpose.
             if (button.Node.GetAbove<FocusPlace>() is { TakesKeys: true } && FindShield(button.Node, place) is { } shield)
                 throw new FaultException($"'{shield.Path}' can't be seen, and takes the taps on '{button.Node.Path}'.");
         }
@@ -48,10 +48,10 @@ internal sealed class Aim(GameStage stage, Random random)
         return true;
     }
 
-    /// <summary>Over a level's picture lie only the end of the program's opening, and the signs of the first level, which are there to be tried.</summary>
+    /// <summary>Checks that taps on a level's picture reach it. Only the end of the opening animation and the signs of the tutorial may cover it.</summary>
     private void CheckPicture(Node picture)
     {
-        // One from the menu flies to its place first.
+        // The picture is still hidden while the small one flies in from the menu.
         if (AlphaOf(picture) < 1) return;
         for (int i = 0; i < TapsOnPicture; i++)
             if (HitTest.AtKnown(App, AnyPlace(picture)) is { } hit && !hit.IsWithin(picture) && hit.GetAbove<Opening>() == null && !hit.Path.Contains("/Sign/"))
@@ -59,8 +59,8 @@ internal sealed class Aim(GameStage stage, Random random)
     }
 
     /// <summary>
-    /// A button that fades away can't be pressed any more, and what fades away lies over no other, except for the dusk of a page, which keeps
-    /// taps from the game until that goes on. What comes may take them: it is there before the finger is.
+    /// Checks that a button that fades out takes no more taps, and that nothing that fades out covers another button. The dark layer behind a page is an
+    /// exception: it blocks the game until that continues. What fades in may take taps already.
     /// </summary>
     private void CheckFading(List<Vector2> places)
     {
@@ -76,13 +76,13 @@ internal sealed class Aim(GameStage stage, Random random)
             HitTest.AtKnown(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
     }
 
-    /// <summary>Whether what takes the taps at a place belongs to a button, or lies over one that is seen.</summary>
+    /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one.</summary>
     private static bool IsPlaceOfButton(Node hit, Vector2 place) =>
         App.Renderer.Items.Reverse().SkipWhile(item => item.Graphic.Node != hit).Where(item => item.Graphic.CatchesInput)
             .Any(item => item.Graphic.Node is var node && node.Rect.Contains(node.FromScreen(place)) && App.Renderer.Shows(item, place)
                 && node.GetAbove<Button>() is { IsInteractable: true });
 
-    /// <summary>What takes the taps on a button that is seen, and is not seen itself; null when nothing does.</summary>
+    /// <summary>Returns the invisible node that takes the taps on a visible button; null if there is none.</summary>
     private static Node? FindShield(Node button, Vector2 place)
     {
         var hit = HitTest.AtKnown(App, place);
@@ -98,7 +98,7 @@ internal sealed class Aim(GameStage stage, Random random)
         return null;
     }
 
-    /// <summary>What the groups above leave of a node, from 0 to 1.</summary>
+    /// <summary>Returns the opacity that the parents' fading leaves of a node, from 0 to 1.</summary>
     private static float AlphaOf(Node node) => App.Renderer.Items.FirstOrDefault(item => item.Graphic.Node == node).Alpha;
 
     private Vector2 AnyPlace(Node node) => node.ToScreen(node.Rect.Min + new Vector2(random.NextSingle(), random.NextSingle()) * node.Size);

@@ -1,6 +1,6 @@
 namespace Twinsight.Bench.Soak;
 
-/// <summary>On what a player plays. It may be something else each time.</summary>
+/// <summary>Chooses a random device for a simulated player: pixel density, language, theme and window size.</summary>
 internal static class Computer
 {
     private static readonly Vector2[] Tablets = [new(1280, 960), new(960, 1280), new(1920, 1080), new(640, 480), new(1024, 768), new(3440, 1440)];

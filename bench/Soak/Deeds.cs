@@ -3,7 +3,7 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>All that a player by chance may do, and how likely he is to do it. Each deed says what it was.</summary>
+/// <summary>All actions of a random player, with their probabilities. Each action returns a description of what was done.</summary>
 internal sealed class Deeds
 {
     private const int StepsToLastMoments = 15;
@@ -42,7 +42,7 @@ internal sealed class Deeds
     public static string ChooseLink(Random random) => random.Any(
         "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://nowhere", "twinsight://?", "other://x/y");
 
-    /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
+    /// <param name="isBusy">Whether there is nothing to press now, for example while a level loads.</param>
     public Func<string> Choose(bool isBusy)
     {
         if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Habits.Patience)
@@ -59,10 +59,10 @@ internal sealed class Deeds
         return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.Peek(way) : Hand.Press(way);
     }
 
-    /// <summary>Presses the lamp, where there is one.</summary>
+    /// <summary>Presses the hint button if there is one, or else plays on.</summary>
     public string AskForHint() => Ways.Find("Hint") is { } lamp ? Hand.Press(lamp) : Play();
 
-    /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
+    /// <summary>Presses two buttons in the same frame, or one button twice, like an impatient player.</summary>
     private string PressTwo()
     {
         if (Ways.Find() is not { Count: > 0 } ways) return Play();
@@ -77,10 +77,10 @@ internal sealed class Deeds
         return $"presses {paths} at once";
     }
 
-    /// <summary>Looks for a picture with a crown, or for one to be played again.</summary>
+    /// <summary>Opens a premium level, or a level that was already won.</summary>
     private string Leaf() => Shelf.Take(_random.Next(2) == 0 ? Shelf.FindCrowns() : Shelf.FindWon(), Game, _random, Hand) ?? "thinks of a picture that is not here";
 
-    /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
+    /// <summary>Tries to find a difference or place a piece; outside a level, continues to the next one.</summary>
     public string Play()
     {
         if (Ways.FindPiece() is { } piece && _random.Happens(Habits.Skill)) return Place(piece);
@@ -95,7 +95,7 @@ internal sealed class Deeds
         return $"finds one of {left} differences";
     }
 
-    /// <summary>Mostly presses what the screen puts forward, for which a library has to be scrolled now and then.</summary>
+    /// <summary>Usually presses the screen's main button, or scrolls the library if none is visible.</summary>
     private string GoOn()
     {
         if (_random.Next(3) == 0) return Press();
@@ -105,7 +105,7 @@ internal sealed class Deeds
         return "looks for the next level";
     }
 
-    /// <summary>Takes a piece out of the deck and brings it to its place in the picture.</summary>
+    /// <summary>Takes a piece from the deck and puts it in its place in the picture.</summary>
     private string Place(DraggablePiece piece)
     {
         if (Game.App.Find<GameView>() is not { } table || Game.App.Find<ScrollView>() is not { } deck) return GoOn();
@@ -119,7 +119,7 @@ internal sealed class Deeds
         return "waits, since there is nothing to press";
     }
 
-    /// <summary>Holds something down for a while, whatever becomes of the screen meanwhile.</summary>
+    /// <summary>Holds a button down for up to two seconds while pressing another one.</summary>
     private string Hold()
     {
         if (Ways.Find() is not { Count: > 0 } ways) return Play();
@@ -199,10 +199,10 @@ internal sealed class Deeds
         return $"looks away for {seconds:0} s";
     }
 
-    /// <summary>Comes back just before what he looks at ends, and sees that.</summary>
+    /// <summary>Leaves the window until shortly before the event, tournament or day on the screen ends, and watches the end.</summary>
     private string StayToEnd(double left)
     {
-        // A tournament's end looks different to who sees the leaderboard.
+        // The end of a tournament looks different while the leaderboard is open.
         if (_random.Next(2) == 0 && Ways.Find("Segment 1") is { } tab) Hand.Press(tab);
         Game.StayAway(Math.Max(0, left - 5));
         Game.StepSeconds(10);
@@ -238,7 +238,7 @@ internal sealed class Deeds
         return ads.IsRewardedEnable ? "can watch videos again" : "can watch no videos";
     }
 
-    /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
+    /// <summary>Opens a link to the game once or twice, sometimes right after a press.</summary>
     private string FollowLink()
     {
         string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(_random.Any(ways)) + " and " : "";

@@ -1,11 +1,11 @@
 namespace Twinsight.Bench.Soak;
 
-/// <summary>For a while the disk keeps nothing new of what a player reaches or is sent. What he had before is still there.</summary>
+/// <summary>Simulates a full disk: new progress and downloads can't be saved, but what was saved before remains.</summary>
 internal sealed class FullDisk(GameStage stage)
 {
     private const int Levels = 30, Pictures = 8;
 
-    // What is to be kept is written under such a name first.
+    // The game writes a file under such a temporary name first. A folder of the same name makes that fail.
     private IEnumerable<string> Obstacles
     {
         get
@@ -18,13 +18,13 @@ internal sealed class FullDisk(GameStage stage)
 
     public string Fill()
     {
-        // Something may just be written there.
+        // The game may be writing this file right now.
         foreach (string place in Obstacles)
             if (!File.Exists(place)) Directory.CreateDirectory(place);
         return "has no room left on the disk";
     }
 
-    /// <summary>There is room again; nothing happens when there was some.</summary>
+    /// <summary>Ends the simulation if it is running.</summary>
     public void Free()
     {
         foreach (string place in Obstacles)

@@ -2,13 +2,13 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Looks whether a player has what he has won, paid for or got from an animal, also when the program has ended meanwhile.</summary>
+/// <summary>Checks that the player gets the coins and hints that were won, paid for or brought by an errand, also after a restart.</summary>
 internal sealed class Gifts
 {
-    // Until then the offer leaves the screen.
+    // The seconds that a hint may take to appear, while the popup that offered it closes.
     private const double MostSeconds = 4;
 
-    // Where won coins lie until they are collected.
+    // The saved number of won coins that the player has not collected yet.
     private const string Ready = "winscreen_progress_coins";
 
     private Hint? _hint;
@@ -16,17 +16,17 @@ internal sealed class Gifts
     private int _coins;
     private double _missingSince = double.NaN;
 
-    /// <summary>Whether something is offered to the player, or on its way to him.</summary>
+    /// <summary>Whether a reward is being offered or delivered.</summary>
     public static bool IsUnderWay => App.Current.Find<ErrandCard>() != null || App.Current.Find<RewardedPopupVc>() != null
         || QuorUi.TopControllerScreenId is "CoinsRewarded" or "lose_tokens_popup" or "CollectCoinsFromBox";
 
     private static GameController? Level => QuorUi.TopControllerScreenId == "GameScreen"
         && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level ? level : null;
 
-    /// <summary>What he had may be gone.</summary>
+    /// <summary>No longer expects the current hint.</summary>
     public void Forget() => _hint = null;
 
-    /// <exception cref="FaultException">It is gone.</exception>
+    /// <exception cref="FaultException">A reward is missing.</exception>
     public void Check(MerchantInventory inventory)
     {
         if (_heard != App.Current) Listen(inventory);
@@ -35,7 +35,7 @@ internal sealed class Gifts
         CheckHint();
     }
 
-    /// <summary>A hint is there until he finds something, or leaves the level.</summary>
+    /// <summary>Checks that a hint stays until the player finds a difference or leaves the level.</summary>
     private void CheckHint()
     {
         double now = App.Current.Clock.RealNow;

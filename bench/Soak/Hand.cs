@@ -2,17 +2,17 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>How a player does what he has decided to do: with the mouse, unless he has another hand.</summary>
+/// <summary>Performs the actions of a simulated player with the mouse. Subclasses can use another input device.</summary>
 internal class Hand(GameStage stage)
 {
     protected GameStage Stage { get; } = stage;
 
     protected Headless Game => Stage.Game;
 
-    /// <summary>Presses something, and says where that was.</summary>
+    /// <summary>Presses a control, and returns a description of what was done.</summary>
     public virtual string Press(Way way)
     {
-        // Afterwards it may be gone.
+        // Read the path first, because the click may remove the node.
         string path = way.Node.Path;
         Game.TapAt(way.Point);
         return $"presses {path}";
@@ -21,10 +21,10 @@ internal class Hand(GameStage stage)
     /// <inheritdoc cref="GameStage.TapDifference"/>
     public virtual void TapDifference(int index) => Stage.TapDifference(index);
 
-    /// <summary>Brings into view what lies beyond an edge.</summary>
+    /// <summary>Scrolls what lies at a place on the screen.</summary>
     public virtual void Scroll(Vector2 place, Vector2 notches) => Game.Wheel(place, notches);
 
-    /// <summary>Takes a piece out of the deck and brings it to its place in the picture.</summary>
+    /// <summary>Takes a piece from the deck and puts it in its place in the picture.</summary>
     public virtual void Place(DraggablePiece piece, GameView table, ScrollView deck)
     {
         deck.ScrollTo(piece);

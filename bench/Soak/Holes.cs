@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Makes holes in what is saved of a player and in what servers give him: an entry of a list becomes null, a member is null or missing.</summary>
-/// <remarks>The game has to go on. Only what was damaged may be gone, and the log may speak of it.</remarks>
+/// <summary>Damages saved files and server responses: sets entries of lists and properties of objects to null, or removes the properties.</summary>
+/// <remarks>The game must keep running. Only the damaged data may be lost, and the log may report it.</remarks>
 internal sealed class Holes(GameStage stage, Watch watch, Random random)
 {
     private const int AnswersForHole = 10, MostHoles = 8;
     private const string Preferences = "preferences.json";
 
-    /// <summary>While the program does not run, some of what it has saved loses a part. Says which; nothing when there is nothing saved yet.</summary>
+    /// <summary>Damages some saved data while the game is not running. Returns a description, which is empty if nothing is saved yet.</summary>
     public string DamageRecords()
     {
         watch.Forgive();
@@ -17,7 +17,7 @@ internal sealed class Holes(GameStage stage, Watch watch, Random random)
         return string.Join(", ", places.OfType<string>());
     }
 
-    /// <summary>From now on some answers of the servers have a hole.</summary>
+    /// <summary>Damages some of the servers' responses from now on.</summary>
     public void DamageAnswers() => stage.Server.Lie = (answer, truth) =>
     {
         if (random.Next(AnswersForHole) > 0 || PackedJson.Change(truth, Damage) is not { } damaged) return answer;
@@ -37,7 +37,7 @@ internal sealed class Holes(GameStage stage, Watch watch, Random random)
         string file = Path.Combine(stage.Folder, Preferences);
         if (!File.Exists(file)) return null;
         var values = JsonNode.Parse(File.ReadAllBytes(file))?.AsObject() ?? [];
-        // It vouches for what was there before.
+        // Remove the checksum, which no longer matches.
         values.Remove("#:digest");
         if (values.Count == 0) return null;
         var records = values.Where(static value => value.Value?.ToString() is ['{' or '[', ..]).ToList();
@@ -77,7 +77,7 @@ internal sealed class Holes(GameStage stage, Watch watch, Random random)
         return null;
     }
 
-    /// <summary>Makes one somewhere, and says where; null when there is nothing to lose.</summary>
+    /// <summary>Damages a random entry or property. Returns its path, or null if there is nothing to damage.</summary>
     private string? MakeHole(JsonNode? part)
     {
         switch (part)

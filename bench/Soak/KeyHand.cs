@@ -4,25 +4,27 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Plays with keys: they must lead to all that the mouse can press, the ring must be seen, and after a popup it is where it was.</summary>
+/// <summary>
+/// Plays with the keyboard. Checks that keys reach all controls, that the focused one is visible, and that it has the focus again after a popup.
+/// </summary>
 internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 {
     private const int MostArrows = 12, MostSteers = 60, MostChoices = 40;
 
-    // A month's last star is celebrated before the calendar takes keys.
+    // The seconds until a focused control must be visible. After opening a screen it may take longer, because the calendar first celebrates a finished month.
     private const double MostUnseen = 2, MostCelebrated = 8;
 
-    // How somebody looks for a thing with Tab. Whoever does not get there soon leaves the list that he is in.
+    // How to search for a control with Tab: the key to press first, whether to go backwards, and the most steps. Home and End help to leave a long list.
     private static readonly (Key Start, bool Back, int Most)[] Walks =
         [(Key.None, false, 12), (Key.None, true, 24), (Key.Home, true, 7), (Key.None, false, 14), (Key.End, false, 12)];
 
-    /// <summary>How often he takes the mouse after all, from 0 to 1.</summary>
+    /// <summary>The share of presses for which the player uses the mouse, from 0 to 1.</summary>
     public double MouseShare { get; init; }
 
-    /// <summary>The control with the ring.</summary>
+    /// <summary>The control with the visible focus ring; null if there is none.</summary>
     private Control? Marked => Game.App.Input.Focus is { IsVisible: true, Control: { IsWorking: true } control } ? control : null;
 
-    // The game's own screen, and what lies over it.
+    // Describes the current screen and what covers it.
     private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
 
     public override string Press(Way way)
@@ -31,7 +33,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         string path = way.Node.Path;
         if (Find(way) is not { } wanted)
         {
-            // What is there for the mouse alone does the same as one of these keys.
+            // Controls that only the mouse can reach do the same as one of these keys.
             var key = random.Next(3) == 0 ? Key.Enter : Key.Escape;
             Game.Type(key);
             return $"presses {key} in place of {path}";
@@ -42,7 +44,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         return $"presses {path} with {keys + 1} keys";
     }
 
-    /// <summary>Opens something and goes back at once.</summary>
+    /// <summary>Presses a control and goes back. After a popup, the control must have the focus again.</summary>
     public string Peek(Way way)
     {
         if (Find(way) is not { TakesArrows: false } wanted) return Press(way);
@@ -52,14 +54,14 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         string before = Where;
         Tap(Key.Enter);
         Game.StepSeconds(1.5);
-        // It may lead on to a level.
+        // Wait until the new screen shows the focus. It may also be a level.
         for (double waited = 0; Where != before && !IsSeen(); waited += 0.1)
         {
             if (waited > MostCelebrated) throw new FaultException($"In {Where}, which {path} has opened, the keys are still on '{Marked?.Node.Path}'.");
             Game.StepSeconds(0.1);
         }
         string there = Where;
-        // A whole page in place of this one has its own beginning.
+        // Only a popup gives the focus back; a new page sets its own.
         bool isPopup = there != before && wanted.IsAlive() && wanted.IsWorking;
         for (int i = 0; i < 3 && Where != before; i++)
         {
@@ -71,10 +73,10 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         return $"looks from {path} into {there}";
     }
 
-    /// <summary>Goes through what the menu has until it is found.</summary>
+    /// <summary>Goes through the menu with keys until a control is found.</summary>
     public string LookFor(Func<List<Way>, Way?> find)
     {
-        // The menu's own tab leads back to the next level.
+        // The tab of the main menu scrolls back to the next level.
         if (Ways.Find(nameof(TabBarButtonType.Main)) is { } home)
         {
             Press(home);
@@ -97,11 +99,11 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         var picture = level.GameWindow.GameImagesController.Prints[random.Next(2)].Node.AllBelow<CameraView>()[0].Node;
         if (picture.Get<Control>() is { } control) LeadTo(control);
         double frame = Game.FrameSeconds;
-        // Nobody steers well who sees only a few frames in a second.
+        // With fewer than 30 frames a second, the pointer can't be moved precisely.
         Game.FrameSeconds = Math.Min(frame, 1.0 / 30);
         Game.Step();
         var pointer = picture.Find("Pointer");
-        // The time may be over meanwhile.
+        // The level's time may run out meanwhile.
         for (int i = 0; i < MostSteers && pointer != null && Marked?.Node == picture; i++)
         {
             var way = Stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position) - pointer.AnchorMin;
@@ -120,7 +122,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         LeadTo(keys);
         if (Game.App.Find<DeckInputController>() is { Held: not null })
         {
-            // Another one that he has taken flies back first.
+            // Another piece is already held, and has to fly back to the deck first.
             Tap(Key.Enter);
             Game.StepSeconds(1);
         }
@@ -132,7 +134,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             Game.Type(isRight ? Key.Right : Key.Left);
             Game.StepSeconds(0.4);
             var now = deck.Find(Middle(keys));
-            // At an end.
+            // The deck's end is reached, so search in the other direction.
             if (now == before) isRight = !isRight;
             else if (now != null && before != null && now.Node.ToScreen(default).X > before.Node.ToScreen(default).X != isRight)
                 throw new FaultException($"The arrow to the {(isRight ? "right" : "left")} leads to the other side among the pieces.");
@@ -147,15 +149,15 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         // After an ad the game takes no keys for a moment.
         for (double waited = 0; !Game.App.Input.Enabled && waited < MostUnseen; waited += 0.1) Game.StepSeconds(0.1);
         Tap(Key.Enter);
-        // What he has asked for just before, such as a hint from an animal, may have come over the picture.
+        // A popup may have opened over the picture, such as an errand for a hint that was asked for before.
         if (piece.State != PieceState.Matched && !Ways.IsGameCovered) throw new FaultException($"Enter does not put piece {piece.Id} into its outline; it is {piece.State}.");
     }
 
-    /// <summary>The control that a place on the screen belongs to; null where keys need none.</summary>
+    /// <summary>Returns the control that belongs to a place on the screen; null if only the mouse needs it.</summary>
     private static Control? Find(Way way) =>
         (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
 
-    /// <summary>Whether the mouse could press it now.</summary>
+    /// <summary>Whether the mouse could press the control now.</summary>
     private static bool IsFree(Control control) => Ways.Find().Exists(way => Find(way) == control);
 
     private static Vector2 Middle(Control control) => control.Target is { } target ? target.Node.ToScreen(target.Node.Rect.Middle) : default;
@@ -163,26 +165,26 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     private static Key ArrowTo(Vector2 way, bool isLong)
     {
         var (x, y) = (Math.Abs(way.X), Math.Abs(way.Y));
-        // What stands in the same line is only to its side.
+        // A target in the same row or column is only reached with the arrows along that line.
         return x > y == (isLong || Math.Min(x, y) < 0.001f) ? way.X < 0 ? Key.Left : Key.Right : way.Y < 0 ? Key.Down : Key.Up;
     }
 
-    /// <summary>Brings the ring to a control: with arrows, and then with Tab.</summary>
-    /// <returns>How many keys that took.</returns>
+    /// <summary>Moves the focus to a control, first with the arrows and then with Tab.</summary>
+    /// <returns>The number of keys pressed.</returns>
     private int LeadTo(Control wanted)
     {
         string path = wanted.Node.Path;
         int keys = 0;
-        // With a piece in the hand, keys only lead to its outlines. A click may have taken it.
+        // While a piece is held, keys only move between the outlines. An earlier click may have taken one, so put it back.
         if (Game.App.Find<DeckInputController>() is { Held: not null }) Game.Type(Key.Escape);
         for (int tries = 0; tries < 4 && !IsThere(Marked); tries++)
         {
-            // Where the arrows lead no nearer, they may do so from the next thing.
+            // If the arrows lead no closer, try again from the next control.
             for (int i = 0; i < tries && !IsThere(Marked); i++, keys++) Go(Key.Tab);
             keys += Steer(wanted, isLongFirst: tries % 2 == 0);
         }
         keys += Walk(IsThere);
-        // What comes by itself may cover it, and in a long list the same cells show others after some scrolling.
+        // A popup may cover the control, and the cells of a long list show other items after scrolling. Anything else is an error.
         if (!IsThere(Marked) && IsFree(wanted) && wanted.Node.GetAbove<RecyclingList>() == null)
             throw new FaultException($"No key leads to {path}, but to '{Marked?.Node.Path}'.");
         return keys;
@@ -190,8 +192,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         bool IsThere(Control? marked) => marked == wanted || !wanted.IsAlive();
     }
 
-    /// <summary>Goes with arrows as long as they lead nearer.</summary>
-    /// <param name="isLongFirst">Whether he first goes in the direction in which there is more way.</param>
+    /// <summary>Presses arrows as long as they bring the focus closer to a control. Returns the number of keys pressed.</summary>
+    /// <param name="isLongFirst">Whether to start in the direction with the longer distance.</param>
     private int Steer(Control wanted, bool isLongFirst)
     {
         int keys = 0;
@@ -207,7 +209,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         return keys;
     }
 
-    /// <summary>Presses Tab until it has led to what is wanted, or everywhere.</summary>
+    /// <summary>Presses Tab until the wanted control has the focus, or until all have had it. Returns the number of keys pressed.</summary>
     private int Walk(Func<Control?, bool> isWanted)
     {
         string from = Stage.Screen;
@@ -215,13 +217,13 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         foreach (var (start, back, most) in Walks)
         {
             if (start != Key.None && !isWanted(Marked)) Go(start);
-            // Another screen may come by itself.
+            // Another screen may open by itself.
             for (int i = 0; i < most && !isWanted(Marked) && Stage.Screen == from; i++, keys++) Go(Key.Tab, back);
         }
         return keys;
     }
 
-    /// <exception cref="FaultException">The player does not see where the keys act.</exception>
+    /// <exception cref="FaultException">The focused control is not visible.</exception>
     private void Go(Key key, bool shift = false)
     {
         Game.Type(key, shift);
@@ -229,7 +231,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         {
             if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {Where} the ring is around '{Marked?.Node.Path}', which is not to be seen.");
             Game.StepSeconds(0.1);
-            // Something may have come over it, or a list moves by itself. The next key shows where he is.
+            // A popup may have opened, or a list may be scrolling by itself. Another key makes the focused control visible again.
             if (waited < MostUnseen && waited + 0.1 >= MostUnseen) Game.Type(Key.Tab);
         }
     }
@@ -238,13 +240,13 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     {
         if (Marked is not { } marked || !Game.App.Input.Enabled) return true;
         var rect = marked.Node.Rect;
-        // A sign may lie over its middle, or only its edge be in view.
+        // Test several points, because a sign may cover the middle, or only an edge may be in view.
         foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f), new(0.1f, 0.5f), new(0.9f, 0.5f)])
             if (Game.App.Input.NodeAt(marked.Node.ToScreen(rect.Min + part * rect.Size))?.IsWithin(marked.Node) == true) return true;
         return false;
     }
 
-    /// <summary>Presses a key, mostly for so long that the keyboard repeats it.</summary>
+    /// <summary>Presses a key, usually long enough for the keyboard to repeat it.</summary>
     private void Tap(Key key)
     {
         for (int i = random.Next(4); i >= 0; i--)
@@ -256,7 +258,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         Game.Step();
     }
 
-    /// <summary>Moves the pointer on a picture about so far, in widths of it: it gains speed.</summary>
+    /// <summary>Holds an arrow key until the pointer has moved by about the given share of the picture's width. The pointer accelerates.</summary>
     private void Hold(Key key, float way)
     {
         Game.App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key));

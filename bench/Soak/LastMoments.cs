@@ -5,18 +5,18 @@ using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Knows when something ends that a player looks at: few wait for that, but it happens to somebody each time.</summary>
+/// <summary>Finds out when the event, tournament or day on the screen ends. Players who see that moment are rare, so the simulated ones look for it.</summary>
 internal static class LastMoments
 {
-    /// <summary>Seconds until then; null when nothing on the screen has an end.</summary>
-    /// <param name="withBanner">Whether the event's banner in the menu counts too, which is seen all the time.</param>
+    /// <summary>Returns the seconds until the end; null if nothing on the screen ends.</summary>
+    /// <param name="withBanner">Whether the event's banner in the menu counts too.</param>
     public static double? Find(bool withBanner) => Count(withBanner) is { } left and > 0 ? left : null;
 
     private static double? Count(bool withBanner)
     {
         var ev = ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent;
         bool isRunning = ev is { State: LiveOpsEventState.Started };
-        // Its screen stays for a while after its end.
+        // The event's screen stays open for a while after the event has ended.
         if (Ways.EventScreen != null) return ev == null ? null : Until(isRunning ? ev.FinishDate : LiveOpsController.GetUiFinishTime(ev.FinishDate));
         if (QuorUi.TopControllerScreenId == "slots")
             return SlotsController.Instance.EventController is { CurrentEvent: { State: SlotEventState.Active } tournament } events

@@ -3,7 +3,7 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Plays for two hours without an end, and looks whether the game needs more and more memory, disk or time for it.</summary>
+/// <summary>Plays for two hours of the game's time, and checks that memory, disk use and frame times don't keep growing.</summary>
 internal static class LongPlay
 {
     private const int Parts = 12;
@@ -19,17 +19,17 @@ internal static class LongPlay
         for (int part = 1; part <= Parts; part++)
         {
             long before = stage.Game.App.Clock.Frame;
-            // Not the time that passes: other programs may keep the computer busy.
+            // Measure processor time, because other programs may slow down the real time.
             var busy = Environment.CpuUsage.TotalTime;
             while (stage.Game.App.Clock.RealNow < part * PartSeconds) Play(stage);
             double frame = (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / (stage.Game.App.Clock.Frame - before);
-            // Where nothing of a level is left that could still be in use.
+            // Measure in the menu, where nothing of a level is in use any more.
             GoToMenu(stage);
             var now = Measure(stage, frame);
             parts.Add(now);
             Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Weight.Nodes,5}  {now.Weight.Heap,7:0.0}  {now.Process,10:0}  {now.Weight.Disk,7:0}  {now.Weight.Files,5}  {now.Frame,10:0.000}");
         }
-        // What is made once is there after the first half. Only the saved counts of each level that was won may grow, with the levels.
+        // All caches are filled after the first half. From then on, only the saved counts of each won level may grow.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
         return Stops("nodes", half.Weight.Nodes, last.Weight.Nodes) & Stops("heap", half.Weight.Heap, last.Weight.Heap)
             & Stops("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
@@ -55,7 +55,7 @@ internal static class LongPlay
     private static void Press(GameStage stage)
     {
         stage.Game.App.SetFocus(true);
-        // Where a screen puts nothing forward, the last button is what closes it.
+        // On a screen without a main button, the last button closes it.
         if ((Ways.FindMain() ?? Ways.Find().LastOrDefault()) is { } way) stage.Game.TapAt(way.Point);
     }
 

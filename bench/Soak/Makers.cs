@@ -4,10 +4,10 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>What makers do to a running game, as with their panel.</summary>
+/// <summary>Makes random changes to a running game, like a developer with the developer panel (F12).</summary>
 internal sealed class Makers(Random random)
 {
-    /// <summary>Does one of these things, and says which.</summary>
+    /// <summary>Makes one random change, and returns a description of it.</summary>
     public string Meddle() => ProjectContext.GetInstance<DailyChallengeController>() == null
         || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasCome: true } ? "finds no game to change"
         : random.Next(4) switch
@@ -17,7 +17,7 @@ internal sealed class Makers(Random random)
             _ => ChangeValue(),
         };
 
-    /// <exception cref="FaultException">The calendar does not show them.</exception>
+    /// <exception cref="FaultException">The calendar doesn't show the won days.</exception>
     private string WinDays()
     {
         var days = ProjectContext.Require<DailyChallengeController>().Data;
@@ -47,7 +47,7 @@ internal sealed class Makers(Random random)
         }
     }
 
-    /// <summary>It holds from the next start on.</summary>
+    /// <summary>Changes the player's id for the servers from the next start on.</summary>
     private string ChangePlayer()
     {
         QuorAppControllerTws.Instance.Quid = $"player-{random.Next(3)}";

@@ -5,9 +5,9 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Offers the game's own events as other makers may: for new players, on conditions, for some hours, with more prizes and another land.</summary>
-/// <remarks>What is chosen for one player stays as it is, as a server's offer does.</remarks>
-/// <param name="isForAll">Whether everybody can take part for a week.</param>
+/// <summary>Changes the game's events at random: only for new players, with conditions, of another length, with hints as prizes or with a plain map.</summary>
+/// <remarks>The choices stay the same for one player, like those of a real server.</remarks>
+/// <param name="isForAll">Whether every player can take part for a week.</param>
 internal sealed class OtherEvents(Random random, bool isForAll)
 {
     private const int Numbers = 100, Hints = 2, Week = 7 * 24 * 3600, PassingConditions = 4;
@@ -19,7 +19,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
     private readonly Dictionary<string, string> _conditions = Choose(random, isForAll);
     private int _first;
 
-    /// <summary>Changes an answer of the events' server, if there is something to change in it.</summary>
+    /// <summary>Changes a response of the events server; returns all others as they are.</summary>
     public byte[] Change(string path, byte[] answer) =>
         path.EndsWith("/event", StringComparison.Ordinal) ? PackedJson.Change(answer, Offer) ?? answer
         : _hasHints && path.Contains("/packs/levels/", StringComparison.Ordinal) ? PackedJson.Change(answer, AddHints) ?? answer
@@ -41,14 +41,14 @@ internal sealed class OtherEvents(Random random, bool isForAll)
     private JsonNode? Offer(JsonNode? answer)
     {
         var all = answer?["content"]?.AsArray() ?? [];
-        // The same one with last week's levels.
+        // Add a copy of the event with last week's levels.
         if (_hasTwo && all is [{ } only] && $"{only["id"]}" is var own)
             all.Add(JsonNode.Parse(only.ToJsonString().Replace(own, $"{int.Parse(own, CultureInfo.InvariantCulture) - Numbers}")));
         foreach (var ev in all)
         {
             int id = ev?["id"]?.GetValue<int>() ?? 0;
             if (_first == 0) _first = id;
-            // Only the first one can be for new players, or nobody would ever get another.
+            // Only the first event may be for new players, or nobody would ever get another one.
             (ev!["start_event"], ev["duration"], ev["duration_min"]) = (_isForNewPlayers && id == _first, _duration, _duration / 10);
             var conditions = new JsonObject();
             foreach (var (name, value) in _conditions)
@@ -59,7 +59,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
         return answer;
     }
 
-    /// <summary>With each award come hints.</summary>
+    /// <summary>Adds some hints to each award.</summary>
     private static JsonNode? AddHints(JsonNode? document)
     {
         if ((document as JsonObject)?["Rewards"] is not JsonArray rewards) return document;
@@ -68,7 +68,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
         return document;
     }
 
-    /// <summary>No island is laid out by hand, and things that the pack has anyway stand beside the path.</summary>
+    /// <summary>Removes the hand-made islands from an event's map, and puts pictures from the same package beside the path.</summary>
     private static JsonNode? LeaveIslandsOut(JsonNode? document)
     {
         if ((document as JsonObject)?["Map"] is not JsonObject map) return document;

@@ -12,23 +12,23 @@ using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>The game's own servers as players have them, but inside this process, and with small levels in place of painted ones.</summary>
-/// <remarks>They can also be as servers elsewhere are: with a clock that is right, news every few days, and away now and then.</remarks>
+/// <summary>The game's own servers, which run in the test's process and give out small levels instead of painted ones.</summary>
+/// <remarks>They can also simulate remote servers: with the correct time, new content every few days, and outages.</remarks>
 internal sealed partial class OwnServers
 {
-    /// <summary>Each server of a feature, by the path below which it lies.</summary>
+    /// <summary>The URL paths of the features' servers.</summary>
     public static readonly string[] Services = [EventsServer.Path, GoalsServer.ServerPath, "slots", "awards", AssetServer.ApiPath];
 
-    // Nobody wins more in a month.
+    // More levels than any player wins in a month.
     public const int Ladder = 500;
 
     private const string Address = "http://features.example", List = "/versions/2.7.0/levels_main.qvr";
     private const int Premium = 100, Pictures = 8;
 
-    // Whoever reaches his goals now and then comes to the end of some packs in a month.
+    // Few enough that some players finish several packs in a month.
     private const int LevelsOfGoalPack = 2;
 
-    // What is packed for one player serves all others.
+    // The packages are the same for all players, so each one is built only once.
     private static readonly ConcurrentDictionary<string, byte[]> Packed = new();
 
     private static readonly Lazy<byte[]> Picture = new(static () => SmallPictures.Pack(MovingPicture()));
@@ -42,15 +42,15 @@ internal sealed partial class OwnServers
     private string? _renewed;
     private int _ladder;
 
-    /// <param name="differences">Of each level.</param>
-    /// <param name="ladder">How many levels it has at first.</param>
+    /// <param name="differences">The number of differences in each level.</param>
+    /// <param name="ladder">The number of levels on the ladder at the start.</param>
     public OwnServers(GameStage stage, PlayerClock clock, Random random, int differences, int ladder = Ladder)
     {
         (_stage, _clock, _random, _level) = (stage, clock, random, SmallLevels.Pack(eachSide: differences / 2));
         KnowsTime = random.Next(2) == 0;
         stage.Launched += Announce;
         MendPictures();
-        // What is played when the lists can't be had.
+        // The game plays these built-in levels when it can't load the lists.
         var lists = new GameGlobalSettings();
         foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
             foreach (var level in new RuntimeJsonProvider().FromJson<Game.Levels>(list)?.levels ?? []) SmallLevels.Add(stage.Server, level.ContentUrl);
@@ -82,52 +82,52 @@ internal sealed partial class OwnServers
         }));
     }
 
-    /// <summary>Whether they know what time it is. Those inside the program go by the player's clock, right or wrong.</summary>
+    /// <summary>Whether the servers know the correct time, like remote ones. Servers inside the game use the player's clock, which may be wrong.</summary>
     public bool KnowsTime { get; }
 
-    /// <summary>What other makers would offer in place of the game's own events; null for these.</summary>
+    /// <summary>Random changes to the game's events; null for none.</summary>
     public OtherEvents? Other { get; init; }
 
-    /// <summary>How many packs of secret levels there are.</summary>
+    /// <summary>The number of packs with secret levels.</summary>
     public int GoalPacks { get; set; } = 1;
 
     private TimeSpan PlayerAhead => KnowsTime ? _clock.Ahead : TimeSpan.Zero;
 
-    /// <summary>The makers have put more levels at the end of the ladder.</summary>
+    /// <summary>Adds new levels at the end of the ladder.</summary>
     public void AddLevels(int count)
     {
         var files = _stage.Server.Files;
         SmallLevels.Serve(_stage.Server, _ladder += count, Premium);
         files[List + ".version"] = Encoding.UTF8.GetBytes($"{_ladder}");
-        // Each group of a test has a ladder of its own.
+        // Each group of an A/B test has its own list of levels.
         foreach (var test in typeof(AbTests).GetNestedTypes())
             foreach (string group in test.GetEnumNames())
                 foreach (string end in (ReadOnlySpan<string>)["", ".version"]) files[$"/ab_tests/{test.Name}/{group}/levels_main.qvr{end}"] = files[List + end];
         foreach (string address in files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray()) files[address] = _level;
     }
 
-    /// <summary>All pictures in pieces can be had.</summary>
+    /// <summary>Makes all pictures in pieces available.</summary>
     public void MendPictures() => SmallPictures.Serve(_stage.Server, [.. Enumerable.Repeat(Picture.Value, Pictures)]);
 
-    /// <summary>One of the pictures in pieces can't be had any more, or nobody can read it. Says which.</summary>
+    /// <summary>Removes or damages one of the pictures in pieces. Returns its path.</summary>
     public string LosePicture()
     {
-        // Never two in a row: from that the game concludes that all are gone.
+        // Only odd numbers, because after two missing pictures in a row the game concludes that there are no more.
         string picture = SmallPictures.PathOf(_random.Next(1, Pictures / 2) * 2 + 1);
         if (_random.Next(2) == 0) _stage.Server.Files[picture + ".bundle"] = [1, 2, 3];
         else _stage.Server.Files.Remove(picture + ".bundle");
         return picture;
     }
 
-    /// <summary>The makers have mended the packs of all events.</summary>
+    /// <summary>Marks the packages of all events as changed on the given day, so that the game loads them again.</summary>
     public void RenewEvents(DateTime day) => _renewed = $"\"updated_at\":\"{day:yyyy-MM-dd'T'HH:mm:ss'Z'}\"";
 
-    /// <summary>Lets a server answer a few times more, and then no more until <see cref="ComeBack"/>.</summary>
+    /// <summary>Lets a server answer a few more requests, and then none until <see cref="ComeBack"/>.</summary>
     public void GoAway(string service, int answersLeft) => _answersLeft[service] = answersLeft;
 
     public void ComeBack() => _answersLeft.Clear();
 
-    /// <summary>What the player running now has won in a tournament: his points, and when it is over the trophy's id, or null.</summary>
+    /// <summary>Returns the current player's points in a tournament, and the id of the trophy; null while the tournament runs or if there is none.</summary>
     public (int Points, string? Trophy) ResultOf(string tournament)
     {
         var app = QuorAppControllerTws.Instance;
@@ -140,7 +140,7 @@ internal sealed partial class OwnServers
         return (own?["ts"]?.GetValue<int>() ?? 0, result?["achievements"]?[0]?["trophy"]?.ToString());
     }
 
-    /// <summary>Tells the program that is just starting where they are.</summary>
+    /// <summary>Sets the addresses of the servers in a game that is starting.</summary>
     private static void Announce()
     {
         ServerSettings.Address = Address;
@@ -155,7 +155,7 @@ internal sealed partial class OwnServers
         return left == 0;
     }
 
-    /// <summary>One in which two things show some drawings in turn when it is finished.</summary>
+    /// <summary>Creates a picture in pieces with two animations that run when it is finished.</summary>
     private static BundleNode MovingPicture()
     {
         var picture = SmallPictures.Picture();

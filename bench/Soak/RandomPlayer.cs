@@ -3,7 +3,7 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Plays a day without any plan: he does whatever comes to his mind.</summary>
+/// <summary>Plays for a day with random actions.</summary>
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
@@ -28,10 +28,10 @@ internal sealed class RandomPlayer : SoakPlayer
         _holes.DamageAnswers();
     }
 
-    /// <summary>The screens on which he was, to see whether each is still tried by many.</summary>
+    /// <summary>The screens that the player has seen; their sums show whether each screen is still tested by many players.</summary>
     public override IReadOnlyDictionary<string, int> Totals => _screens.ToDictionary(static screen => screen, static _ => 1);
 
-    /// <summary>Some visits to the game, with hours between them, and from each a way back to the menu and into a level.</summary>
+    /// <summary>Plays several visits with hours between them. After some, checks that the player can get back to the menu and into a level.</summary>
     public override void Play()
     {
         for (int visit = 0; visit < Visits; visit++)
@@ -64,7 +64,7 @@ internal sealed class RandomPlayer : SoakPlayer
         Stage.Link = Random.Next(4) == 0 ? Deeds.ChooseLink(Random) : "";
         string rules = Rules.Choose(Stage, Random, _hasAds);
         Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
-        // From the start on: a window that becomes as small as a phone's keeps a tablet's screens.
+        // Set the size before the start, because a window that shrinks to a phone's size later keeps the tablet's screens.
         Stage.Size = Computer.ChooseSize(Stage, Random);
         Clock.Start(_time += later);
         Note($"plays by {rules}");

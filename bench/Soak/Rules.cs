@@ -4,22 +4,22 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>By which rules a player plays: some of the remote values and groups of A/B tests that makers can choose.</summary>
+/// <summary>Chooses random remote values and groups of A/B tests for a player.</summary>
 internal static class Rules
 {
-    // Whoever plays by many new rules hardly gets anywhere.
+    // With more changed values, players hardly get anywhere.
     private const int MostValues = 8;
 
     private static readonly JsonNode[] Numbers = [-1, 0, 1, 2, 3, 5, 20, 30, 100, 0.5, -1000, int.MaxValue, 1e12, "many"];
     private static readonly JsonNode[] Texts = ["", "1=20", "1", "3,1,2", "many"];
 
-    // Else hardly anybody would lose, or have coins and something to buy with them.
+    // Without these values, few players would lose a level, or have coins and something to buy.
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
         ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2]), ("coins_reward_levels", [1, 2, 3]),
     ];
 
-    /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
+    /// <summary>Chooses new values and groups, which apply from the next start on. Returns a description.</summary>
     public static string Choose(GameStage stage, Random random, bool hasAds)
     {
         stage.Config.Clear();
@@ -31,18 +31,18 @@ internal static class Rules
         stage.Config["rate_us_enabled"] = 1;
         if (hasAds) WantAds(stage, random);
         foreach (var (name, values) in Offers) stage.Config[name] = random.Any(values).DeepClone();
-        // Else nobody would see in a day what only coins and many wins bring.
+        // Without these values, nobody would see within a day what needs coins and many wins.
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
         stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
         stage.Config["ep_dc_reminder"] = random.Any<JsonNode>(-1, 1);
         ChooseGroups(stage, random);
-        // Makers write all of it into their file.
+        // Write the values to the settings file too, as developers do.
         var file = new JsonObject { ["Region"] = random.Next(4), ["Config"] = stage.Config.DeepClone() };
         File.WriteAllText(Path.Combine(stage.Folder, PlatformSettings.FileName), file.ToJsonString());
         return $"{stage.Config.ToJsonString()} {string.Join(", ", stage.Groups.Values)}".TrimEnd();
     }
 
-    /// <summary>Chooses another value for one of the parameters, which may be out of all bounds.</summary>
+    /// <summary>Chooses a random remote value, which may be far out of range.</summary>
     public static (string Name, JsonNode Value) ChooseValue(Random random)
     {
         var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
@@ -55,7 +55,7 @@ internal static class Rules
         }).DeepClone());
     }
 
-    /// <summary>Brings the house's own ads. Within a level an interstitial comes only where several values allow it.</summary>
+    /// <summary>Turns on the ads for our own games. An interstitial within a level only appears if several values allow it.</summary>
     public static void WantAds(GameStage stage, Random random)
     {
         stage.InterstitialPause = 30;
@@ -65,7 +65,7 @@ internal static class Rules
         config["gsinter_emotions"] = Math.Min(1, random.Next(4));
     }
 
-    /// <summary>Puts the player into groups of about half of the A/B tests.</summary>
+    /// <summary>Puts the player into random groups of about half of the A/B tests.</summary>
     public static void ChooseGroups(GameStage stage, Random random)
     {
         stage.Groups.Clear();

@@ -4,8 +4,8 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Another computer of the same player: it is told how far he is, he plays on there, and the game here hears of that.</summary>
-/// <remarks>Whatever it has to say, nothing that was reached here may be gone afterwards, and hearing it twice is as hearing it once.</remarks>
+/// <summary>A second device of the same player, whose progress is synchronized with this game.</summary>
+/// <remarks>A sync must never lose anything that was reached in this game, and repeating it must change nothing.</remarks>
 internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgressCollection
 {
     private static readonly LiveOpsEventState[] Ends = [LiveOpsEventState.Lost, LiveOpsEventState.Missed];
@@ -17,7 +17,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
 
     private static TodaysGoalsSync? Goals => (ProjectContext.GetInstance<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.Sync;
 
-    /// <summary>The player goes on there with what he has reached here.</summary>
+    /// <summary>Copies the game's progress to the second device and plays on there. Returns a description.</summary>
     public string PlayOn()
     {
         Events?.GetSyncData(this, this);
@@ -36,14 +36,14 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
         if (GetProgress<LiveOpsEventProgress>(id) is not { State: LiveOpsEventState.Started } ev) return "plays on elsewhere";
         int won = random.Next(4);
         if (!Win<MapProgress>(id, ev, won)) Win<LiveOpsPostcardLevelsProgress>(id, ev, won);
-        // There he may have begun earlier.
+        // On the second device the event may have started earlier, and be over already.
         if (ev.State == LiveOpsEventState.Started && random.Next(4) == 0) ev.State = random.Any(Ends);
         SetProgress(id, ev);
         return $"wins {won} levels of event {id} elsewhere, which is {ev.State} there";
     }
 
-    /// <summary>The game here hears of it.</summary>
-    /// <exception cref="FaultException">Something is gone, or comes twice.</exception>
+    /// <summary>Merges the second device's progress into this game, and checks the result.</summary>
+    /// <exception cref="FaultException">Progress was lost, or a repeated sync has changed something.</exception>
     public string ComeBack()
     {
         var (ev, levels, state) = (Events?.CurrentEvent, LevelsNow(), Events?.CurrentEvent?.State);
@@ -79,7 +79,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
     private static (string Id, LiveOpsLevelState State, float Progress)[] LevelsNow() =>
         [.. (Events?.GetAllLevels() ?? []).Select(static level => (level.LevelId, level.State, level.Progress))];
 
-    /// <summary>Wins the next levels; false when the event has none of that kind.</summary>
+    /// <summary>Completes the next levels of an event. Returns false if the event has no levels of this type.</summary>
     private bool Win<T>(int id, LiveOpsEventProgress ev, int count) where T : LiveOpsStageBasedProgress
     {
         if (GetProgress<T>(id) is not { Levels.Count: > 0 } progress) return false;

@@ -2,36 +2,35 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>The pictures in a menu besides the next one: those with a crown, which coins open, and those that were won.</summary>
+/// <summary>Finds levels in the menu other than the next one: premium levels, which have a crown and cost coins, and those that were already won.</summary>
 internal static class Shelf
 {
-    /// <summary>Whether the ladder has no next level any more.</summary>
+    /// <summary>Whether all levels of the ladder are won.</summary>
     public static bool IsLadderOver => ProjectContext.GetInstance<DefaultProgressManager>() is { IsDefaultAvailable: false };
 
-    /// <summary>Whether the player has coins enough for one with a crown.</summary>
+    /// <summary>Whether the player has enough coins for a premium level.</summary>
     public static bool CanPay =>
         ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
 
     private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 
     /// <summary>
-    /// What the player has of each level that is known by now, be it nothing: whether a crowned one is paid for or won, and the medal. None of it
-    /// ever becomes less.
+    /// Returns the player's progress in each known level, as numbers that must never fall: the state of premium levels (2: won, 1: paid for), and the medals.
     /// </summary>
     public static IEnumerable<(string What, int Worth)> Possessions()
     {
         if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } crowns) yield break;
         var levels = ProjectContext.Require<LevelsContent>();
-        // Which may be had by now, each menu finds out anew.
+        // Whether a premium level is unlocked doesn't count, because each menu determines that anew.
         foreach (var level in AllCrowns) yield return ($"The state of '{level.Id}'", crowns.IsCompleted(level) ? 2 : crowns.IsPurchased(level) ? 1 : 0);
         foreach (var level in AllCrowns.Concat(levels.TwsLevels?.levels ?? []))
             yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
     }
 
-    /// <summary>The crowned levels that are the player's.</summary>
+    /// <summary>Returns the premium levels that the player has paid for.</summary>
     public static List<Level> FindPaid() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns ? AllCrowns.FindAll(crowns.IsPurchased) : [];
 
-    /// <summary>Those with a crown that are still to be won, and may be had by now.</summary>
+    /// <summary>Returns the premium levels that are unlocked, but not won yet.</summary>
     public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns
         ? AllCrowns.FindAll(level => crowns.IsUnlocked(level) && !crowns.IsCompleted(level))
         : [];
@@ -43,14 +42,14 @@ internal static class Shelf
         return [.. AllCrowns.Where(crowns.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
     }
 
-    /// <summary>Leafs to one of these pictures and presses it. Says so; null when the menu has none of them.</summary>
+    /// <summary>Scrolls to a random one of the wanted levels and presses it. Returns a description, or null if the menu has none of them.</summary>
     public static string? Take(List<Level> wanted, Headless game, Random random, Hand hand)
     {
         var (library, row) = (game.App.Find<MainMenuLibrary>(), game.App.Find<PaintpairScrollController>());
         if (wanted.Count == 0 || library == null && row == null) return null;
         var level = random.Any(wanted);
         Way? way = null;
-        // Just after a win the menu may lead on to the next level meanwhile.
+        // Try twice, because right after a win the menu may scroll to the next level by itself.
         for (int tries = 0; tries < 2 && way == null; tries++)
         {
             library?.ReturnTo(level);

@@ -5,29 +5,29 @@ using Twinsight.Bench.Soak.Month;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Lets many players by chance play, in some processes side by side, and tells what went wrong and for whom.</summary>
-/// <remarks>The game runs without a window and with small levels; only its clock is stepped, so a day takes a second or two.</remarks>
-/// <param name="command">What this program is called with to play.</param>
-/// <param name="mostForOne">Whoever takes longer hangs, also where the computer is busy with other things.</param>
+/// <summary>Runs many random players in parallel processes, and reports what went wrong for which player.</summary>
+/// <remarks>The game runs without a window, with small levels and a simulated clock, so a day takes a second or two.</remarks>
+/// <param name="command">The name of the command that runs these players.</param>
+/// <param name="mostForOne">The time limit for a single player, after which the game counts as hanging. Must be long enough for a busy computer.</param>
 internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
     public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(10), static (seed, album) => new RandomPlayer(seed, album));
     public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
 
-    // A process is slow at first, so several play in each.
+    // A new process is slow at first, so each one runs several players.
     private const int MostAtOnce = 20;
 
-    // Others may want to use the computer too.
+    // The default is low, to leave processor time for other programs.
     private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
 
-    /// <summary>Lets players of the seeds from <paramref name="first"/> on play.</summary>
+    /// <summary>Runs players with the seeds from <paramref name="first"/> on. Returns whether all went well.</summary>
     public bool Run(int first, int count)
     {
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
         int next = first, end = first + count, atOnce = Math.Clamp(count / Processes, 1, MostAtOnce);
         using var stop = new CancellationTokenSource();
-        // Whoever has waited long enough still wants to know what was found.
+        // When the user interrupts the run, stop the players but still print the results.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
@@ -53,7 +53,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         }
     }
 
-    /// <summary>Says what went wrong, where nothing could be pressed for longest, and what all of them have reached.</summary>
+    /// <summary>Prints the failures, the longest times without anything to press, and the totals of all players.</summary>
     private static void Tell(List<Result> results, TimeSpan elapsed)
     {
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed)
@@ -86,21 +86,21 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
     }
 
-    /// <summary>Plays one seed again, with a picture of each step from one on.</summary>
+    /// <summary>Runs the player of one seed again, and saves a picture of each step from <paramref name="first"/> on.</summary>
     public bool Replay(int seed, string folder, int first = 0)
     {
         Directory.CreateDirectory(folder);
-        // Of the last time.
+        // Delete the files of the last replay.
         foreach (string old in (ReadOnlySpan<string>)["steps.txt", "files.zip"]) File.Delete(Path.Combine(folder, old));
         var result = Play(seed, new Album(folder, first));
         Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
         return result.Fault == null;
     }
 
-    /// <summary>Plays some seeds in this process and writes a line about each.</summary>
+    /// <summary>Runs players in this process, and prints the result of each one as a line of JSON.</summary>
     public void PlayHere(int first, int end)
     {
-        // It is for the process that waits for the results to end this one.
+        // Ignore Ctrl+C, because the parent process ends this one.
         Console.CancelKeyPress += static (_, key) => key.Cancel = true;
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
@@ -140,15 +140,15 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         };
     }
 
-    /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
+    /// <summary>Runs players in a separate process, because a process can only have one app. Kills the process if it hangs.</summary>
     private IEnumerable<Result> PlayApart(int first, int end, CancellationToken stop)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);
         foreach (string argument in (ReadOnlySpan<string>)[command + "-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
-        // It is not the disk that is tried.
+        // Keep temporary files in memory, because the disk is not part of the test.
         if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
-        // A process that lives for minutes is soon as fast as it gets, and has memory enough.
+        // In a process that runs for minutes, these features of the runtime cost more time than they save.
         foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"),
             ("DOTNET_gcConcurrent", "0")]) start.Environment[name] = value;
         using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");

@@ -4,16 +4,17 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>A player made by chance: habits and every choice come from the seed, so the same seed plays the same again.</summary>
+/// <summary>A simulated player with random habits and actions. The same seed always plays in the same way.</summary>
 internal abstract class SoakPlayer : IDisposable
 {
-    // Whoever sees nothing to press for so long thinks that the game hangs. No ad and no loading takes longer.
+    // The seconds without anything to press after which the game counts as hanging. All ads and loading times are shorter.
     private const double MostPatience = 20;
 
-    // As many as anybody reads.
+    // The number of last steps to print for a failure.
     private const int KeptSteps = 12;
 
-    // Of so many steps, one. What was just paid for is brought within some.
+    // A visit ends in one of TornAway steps during a purchase or reward. StepsAfterPaying: the steps after a payment in which the level may still be on its
+    // way.
     private const int TornAway = 6, StepsAfterPaying = 4;
 
     private readonly Queue<string> _steps = [];
@@ -22,7 +23,7 @@ internal abstract class SoakPlayer : IDisposable
     private double _lastWay;
     private int _count, _paid, _paidAt = -StepsAfterPaying;
 
-    /// <param name="habits">By chance unless it is said.</param>
+    /// <param name="habits">The player's habits; null for random ones.</param>
     protected SoakPlayer(int seed, Album? album, Habits? habits = null)
     {
         (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
@@ -30,18 +31,18 @@ internal abstract class SoakPlayer : IDisposable
         _aim = new Aim(Stage, new Random(seed));
     }
 
-    /// <summary>What he did last, in order.</summary>
+    /// <summary>The player's last steps, oldest first.</summary>
     public IReadOnlyCollection<string> Steps => _steps;
 
-    /// <summary>Seconds of the stepped clock, without those between two starts.</summary>
+    /// <summary>The seconds of the game's clock during all visits.</summary>
     public double Played { get; protected set; }
 
     public int Wins { get; protected set; }
 
-    /// <summary>What else he has reached, by its name.</summary>
+    /// <summary>Other results of the player, by name.</summary>
     public virtual IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>();
 
-    /// <summary>Only for who plays for long.</summary>
+    /// <summary>The growth of memory and disk use; null for short runs.</summary>
     public Growth? Growth { get; protected set; }
 
     public Standstill LongestWait { get; private set; } = Standstill.None;
@@ -56,22 +57,22 @@ internal abstract class SoakPlayer : IDisposable
 
     protected Watch Watch { get; } = new();
 
-    /// <summary>After how many steps he looks at what is drawn.</summary>
+    /// <summary>Draws the screen after every so many steps.</summary>
     protected int DrawnSteps { get; init; } = 1;
 
     public Headless Game => Stage.Game;
 
-    /// <summary>Plays as long as this kind of player does.</summary>
-    /// <exception cref="FaultException">Something happened that must not happen.</exception>
+    /// <summary>Plays all visits of this player.</summary>
+    /// <exception cref="FaultException">The game has failed a check.</exception>
     public abstract void Play();
 
-    /// <summary>Does one thing, lets the time pass that he takes for it, and looks whether all is well.</summary>
+    /// <summary>Performs an action, runs the game for a pause, and checks the game.</summary>
     public void Do(Func<string> action, double pause)
     {
         string screen = Stage.Screen;
         double begun = Game.App.Clock.RealNow;
         string done = action();
-        // Who was busy himself has not waited.
+        // Playing with keys takes time, which doesn't count as waiting.
         if (Deeds.Hand is KeyHand) _lastWay += Game.App.Clock.RealNow - begun;
         Note($"{screen}: {done}");
         _aim.StepSeconds(pause);
@@ -79,7 +80,7 @@ internal abstract class SoakPlayer : IDisposable
         Watch.Check();
     }
 
-    /// <summary>Brings the network and the disk back, if something is wrong with them.</summary>
+    /// <summary>Ends the simulated problems with the network and the disk.</summary>
     public void Reconnect()
     {
         Deeds.Disk.Free();
@@ -94,19 +95,21 @@ internal abstract class SoakPlayer : IDisposable
         Watch.Dispose();
     }
 
-    /// <summary>Whether the game is busy with itself, so that there is nothing to press. It must not be so for long.</summary>
+    /// <summary>Returns whether there is nothing to press now. Throws if that takes too long.</summary>
     protected bool CheckBusy()
     {
         bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
         if (waited > LongestWait.Seconds) LongestWait = new Standstill(waited, Stage.Screen, _count);
-        // On a small screen the buttons of a page may lie below the edge.
+        // On a small screen, a page's buttons may be below the visible part, so scroll down.
         if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 
-    /// <summary>Whether he is torn away just while something is offered, paid for or brought. Such moments are short, and seldom the last ones.</summary>
+    /// <summary>
+    /// Returns whether the visit ends now, in the middle of an offer, a purchase or a reward. Visits would rarely end in such a short moment otherwise.
+    /// </summary>
     protected bool IsTornAway()
     {
         if (Shelf.FindPaid().Count is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
@@ -116,7 +119,7 @@ internal abstract class SoakPlayer : IDisposable
         return true;
     }
 
-    /// <summary>The player has just come.</summary>
+    /// <summary>Notes the start of a visit, and checks the game.</summary>
     protected void Arrive(string how)
     {
         Note(how);
@@ -133,7 +136,7 @@ internal abstract class SoakPlayer : IDisposable
         _count++;
     }
 
-    /// <summary>Some faults show only when something is drawn. Notes about what would be drawn are enough for them.</summary>
+    /// <summary>Draws the screen, because some errors only occur then. Recording the drawing commands is enough to find them.</summary>
     private void Draw()
     {
         using var recorder = new SKPictureRecorder();
@@ -144,20 +147,20 @@ internal abstract class SoakPlayer : IDisposable
     }
 }
 
-/// <summary>A time in which there was nothing to press.</summary>
-/// <param name="Step">At which it ended.</param>
+/// <summary>A time without anything to press.</summary>
+/// <param name="Step">The step at which the time ended.</param>
 internal sealed record Standstill(double Seconds, string Screen, int Step)
 {
     public static readonly Standstill None = new(0, "", 0);
 }
 
-/// <summary>A folder for all that a player does, with a picture of each step.</summary>
-/// <param name="First">The first step that is worth a picture.</param>
+/// <summary>Saves all steps of a player, with a picture of each one, to a folder.</summary>
+/// <param name="First">The first step to save a picture of.</param>
 internal sealed record Album(string Folder, int First = 0)
 {
     public void Add(string line) => File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
 
-    /// <summary>Paints what was drawn anyway: whoever draws once more changes what the game has time for.</summary>
+    /// <summary>Saves a picture of what was recorded anyway. Drawing again would change the game's timing, and with it the rest of the run.</summary>
     public void Add(SKPicture drawn, int step)
     {
         if (step < First) return;
@@ -167,7 +170,7 @@ internal sealed record Album(string Folder, int First = 0)
         encoded.SaveTo(file);
     }
 
-    /// <summary>Keeps what is seen last, and all files that the game has written.</summary>
+    /// <summary>Saves a last picture, and all files that the game has written.</summary>
     public void End(Headless game)
     {
         game.SavePicture(Path.Combine(Folder, "end.png"));

@@ -5,20 +5,20 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Something that must not happen to any player.</summary>
+/// <summary>Thrown when the game has failed a check.</summary>
 internal sealed class FaultException(string message) : Exception(message);
 
-/// <summary>Looks after every step whether the game is still as a player may expect it: nothing failed, and nothing that was reached is lost.</summary>
+/// <summary>Checks after every step that the game has logged no errors, and that the player has not lost anything.</summary>
 internal sealed class Watch : IDisposable
 {
-    // A hint takes some seconds to show where a difference is, and no ad covers the level meanwhile.
+    // The longest time in seconds that a level's clock may stand still while the player can search. A hint stops it for some seconds.
     private const double LongestPause = 15;
 
     private static readonly string[] Objections = [nameof(JsonException), nameof(InvalidDataException)];
 
     private readonly List<string> _lines = [];
 
-    // That is what it has to say while the disk is full.
+    // Parts of messages that the game may log. These two appear while the disk is full.
     private readonly ConcurrentBag<string> _expected = ["What the player has reached can't be saved now", "can't be written; the game does without it"];
     private readonly Dictionary<string, int> _reached = [];
     private readonly Gifts _gifts = new();
@@ -34,7 +34,7 @@ internal sealed class Watch : IDisposable
 
     public void Dispose() => Log.Written -= OnWritten;
 
-    /// <summary>What was reached until now may be gone: the player has had it deleted, or it was damaged.</summary>
+    /// <summary>Accepts that everything reached so far may be gone, because the player has deleted it or it was damaged.</summary>
     public void Forget()
     {
         _reached.Clear();
@@ -42,23 +42,23 @@ internal sealed class Watch : IDisposable
         _won = "";
     }
 
-    /// <summary>Something was damaged: it may be gone, and the log may say so.</summary>
+    /// <summary>Accepts that damaged data may be gone, and that the log may report it.</summary>
     public void Forgive()
     {
         Forget();
         _isDamaged = true;
     }
 
-    /// <summary>From now on the log may say this.</summary>
+    /// <summary>Accepts messages in the log that contain the given words.</summary>
     public void Expect(string words) => _expected.Add(words);
 
-    /// <exception cref="FaultException">Something is wrong.</exception>
+    /// <exception cref="FaultException">The game has failed a check.</exception>
     public void Check()
     {
         CheckLog();
         if (App.Running is not { } app) return;
         if (app.Failure is { } failure) throw new FaultException($"The program gives up: {failure}");
-        // Whoever has everything deleted begins anew.
+        // The game is closing, for example to delete all data, or is not ready yet.
         if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory
             || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
         foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
@@ -74,15 +74,15 @@ internal sealed class Watch : IDisposable
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
-    /// <summary>Notes what the player owns, and how far he is in each level.</summary>
-    /// <returns>What looks later, as after the next start, whether all of it is still there.</returns>
+    /// <summary>Remembers the player's coins and hints, and the differences found in each level.</summary>
+    /// <returns>A function that checks later, for example after a restart, that all of it is still there.</returns>
     public static Action NoteOwned()
     {
         var (coins, hints) = Balance();
         var found = (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? []).ConvertAll(static level => (Level: level, Count: CountFound(level)));
         return () =>
         {
-            // A game that is not allowed to begin yet knows nothing.
+            // Without the player's consent, the game has not loaded its data yet.
             if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
             if (Balance() is var now && (now.Coins < coins || now.Hints < hints))
                 throw new FaultException($"Before, the player had {coins} coins and {hints} hints, afterwards {now.Coins} and {now.Hints}.");
@@ -91,7 +91,7 @@ internal sealed class Watch : IDisposable
                     throw new FaultException($"Before, {count} differences of '{level.Id}' were found, afterwards {left}.");
         };
 
-        // Whoever comes to a menu without coins has got hints for his.
+        // The art menu has no coins and exchanges them for hints, so the exchanged ones count too.
         static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
             ? (inventory.Count(ProductsHelper.Coins) + ProjectContext.Require<PaintpairHelper>().PaintpairMigrationTakenCoinsCount,
                 inventory.Count(ProductsHelper.Hint))
@@ -119,7 +119,7 @@ internal sealed class Watch : IDisposable
         _reached[what] = count;
     }
 
-    /// <summary>Looks at all levels whenever the player comes to the menu: they are many.</summary>
+    /// <summary>Checks all levels when the player enters the menu. That is often enough, since there are many levels.</summary>
     private void CheckShelf()
     {
         if (Ways.IsMenuOnTop && !_wasInMenu)
@@ -135,7 +135,7 @@ internal sealed class Watch : IDisposable
         (_level, _found) = (level, found);
     }
 
-    /// <summary>On the ladder one level comes after the other, unless some were lost.</summary>
+    /// <summary>Checks that the ladder doesn't offer the level again that was just won, unless data was damaged.</summary>
     private void CheckLadder()
     {
         if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', and is to play it again as the next level.");
@@ -145,23 +145,23 @@ internal sealed class Watch : IDisposable
         bus.StartLevelEvent += level =>
             _again = PlaceOf(level) == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
 
-        // With new levels in the catalogue, those that the ladder repeats stand elsewhere.
+        // Include the length of the ladder, because new levels change the place of the repeated ones.
         static string PlaceOf(Level level) => $"{level.Id} of {ProjectContext.Require<LevelsContent>().LadderLength}";
     }
 
-    /// <summary>Whatever has interrupted a level, such as an ad, its clock goes on with the player.</summary>
+    /// <summary>Checks that a level's clock goes on after an interruption, such as an ad.</summary>
     private void CheckClock()
     {
         double now = App.Current.Clock.RealNow;
         bool isStill = QuorUi.TopControllerScreenId == "GameScreen" && Ways.CountDifferences() > 0
             && ProjectContext.Require<TimerManager>().Get(GameController.SecondsTimer) is { IsPause: true };
-        // Whoever was away for long has not waited.
+        // Count at most 3 seconds a step, because the player may have been away.
         _still = isStill ? _still + Math.Clamp(now - _checked, 0, 3) : 0;
         _checked = now;
         if (_still > LongestPause) throw new FaultException($"The player looks for differences, and the level's clock has stood still for {_still:0} s.");
     }
 
-    /// <summary>Each prize comes once.</summary>
+    /// <summary>Checks that the cabinet has each prize only once.</summary>
     private static void CheckCabinet()
     {
         var prizes = ProjectContext.GetInstance<AwardsManager>()?.GetCollectedEventAwards() ?? [];
@@ -172,7 +172,7 @@ internal sealed class Watch : IDisposable
     private void OnWritten(LogLevel level, string text)
     {
         if (level == LogLevel.Info || _expected.Any(text.Contains)) return;
-        // Whoever reads something damaged, or deleted for good, may say so. Whoever stumbles over it did not look.
+        // After data was damaged or deleted, the game may report that. Any exception other than for invalid data means that the data was not checked.
         bool mayObject = _isDamaged || App.Running is { Files.IsWipeAsked: true };
         if (mayObject && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
         lock (_lines) _lines.Add($"{level} in the log: {text}");

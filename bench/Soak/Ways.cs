@@ -4,30 +4,30 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>A place on the screen that answers a click.</summary>
+/// <summary>A place on the screen that reacts to a click.</summary>
 internal sealed record Way(Node Node, Vector2 Point);
 
-/// <summary>Finds what a player could use on the screen as it is now.</summary>
+/// <summary>Finds what the player can use on the current screen.</summary>
 internal static class Ways
 {
-    /// <summary>Whether a page of the device or the offer of a video lies over the game.</summary>
+    /// <summary>Whether a page or ad of the device, or the offer of an errand, covers the game.</summary>
     public static bool IsGameCovered => PlayerPanels.IsAnyOpen || App.Current.Find<RewardedPopupVc>() != null;
 
-    /// <summary>The window of an event that lies over the game's own ones; null when there is none.</summary>
+    /// <summary>The id of the event's window on top of the game's own windows; null if there is none.</summary>
     public static string? EventScreen => ProjectContext.GetInstance<LiveOpsController>()?.TopWindow?.ScreenId;
 
-    /// <summary>Whether a menu is on top of the game's own windows; a page of the device or an event's popup may lie over it.</summary>
+    /// <summary>Whether the game's top window is a menu. A page of the device or an event's popup may still cover it.</summary>
     public static bool IsMenuOnTop => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase;
 
-    /// <summary>Whether the player has the menu before him, and no level is on its way.</summary>
+    /// <summary>Whether the player sees the menu, and no level is about to open.</summary>
     public static bool IsInMenu => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !IsGameCovered && EventScreen == null;
 
-    /// <summary>What the screen puts forward, if anything.</summary>
+    /// <summary>Returns the screen's main button; null if there is none.</summary>
     public static Way? FindMain() => Find().Find(static way => way.Node.Get<Control>() is { IsMain: true });
 
     public static Way? Find(string name) => Find().Find(way => way.Node.Name == name);
 
-    /// <summary>All that can be pressed and is not covered; a level's pictures are no such thing.</summary>
+    /// <summary>Returns everything that can be pressed and is not covered, except for the pictures of a level.</summary>
     public static List<Way> Find()
     {
         var (app, ways) = (App.Current, new List<Way>());
@@ -44,7 +44,7 @@ internal static class Ways
         return ways;
     }
 
-    /// <summary>A piece in the deck whose turn it is; null when no picture is being put together.</summary>
+    /// <summary>Returns a piece in the deck that can be placed now; null if no picture in pieces is being played.</summary>
     public static DraggablePiece? FindPiece()
     {
         if (!App.Current.Input.Enabled || QuorUi.TopControllerScreenId != "game_screen_pictavo" || IsGameCovered) return null;
@@ -53,7 +53,7 @@ internal static class Ways
             : null;
     }
 
-    /// <summary>The differences that can be found now.</summary>
+    /// <summary>Returns the number of differences that can be found now.</summary>
     public static int CountDifferences()
     {
         if (ProjectContext.GetInstance<GameController>() is not { ImageStatuses.Count: > 0 } level) return 0;

@@ -1,8 +1,8 @@
 namespace Twinsight.Bench.Soak;
 
-/// <summary>What a running game needs of the computer.</summary>
-/// <param name="Heap">In megabytes.</param>
-/// <param name="Disk">In kilobytes, without the logs: they begin anew when they have grown large.</param>
+/// <summary>The memory and disk space that a running game uses.</summary>
+/// <param name="Heap">The managed memory, in megabytes.</param>
+/// <param name="Disk">The size of the saved files in kilobytes. Logs don't count, because they start again when they have grown large.</param>
 internal readonly record struct Weight(int Nodes, double Heap, double Disk, int Files)
 {
     public static Weight Of(GameStage stage)
@@ -17,6 +17,6 @@ internal readonly record struct Weight(int Nodes, double Heap, double Disk, int 
     private static int Count(Node node) => 1 + node.Children.Sum(Count);
 }
 
-/// <summary>Whether a game grows with the time that it is played.</summary>
-/// <param name="Half">After the first half of it.</param>
+/// <summary>The memory and disk use after half of a long run and at its end, to see whether it keeps growing.</summary>
+/// <param name="Half">The use after the first half.</param>
 internal sealed record Growth(Weight Half, Weight Last);

@@ -4,7 +4,7 @@ using Twinsight.Bench.Frame;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>What no program of SDL and Skia can be quicker than: one that opens a window, fills it and ends.</summary>
+/// <summary>Opens a window with SDL and Skia, fills it and ends, as a reference for the game's start time.</summary>
 internal static class BareStart
 {
     public const string Command = "bare-start", What = "first picture of a bare window";

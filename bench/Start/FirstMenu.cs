@@ -4,12 +4,12 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>One start of somebody who has played before: what the first menu shows otherwise than the same menu a little later.</summary>
+/// <summary>Starts the game as a returning player, and compares the first menu with the same menu a little later.</summary>
 internal sealed partial class FirstMenu : IDisposable
 {
     public const string Command = "first-menu";
 
-    // By then all is there that a slow start had still to do.
+    // Seconds after which everything has loaded that a slow start delays.
     private const double Later = 20;
 
     private const string Menu = "MainScreenLibrary";
@@ -18,9 +18,9 @@ internal sealed partial class FirstMenu : IDisposable
 
     private FirstMenu(string data, IReadOnlyList<string> under) => _player = new Player(data, data) { Under = under };
 
-    /// <summary>Starts the program, and names what differs, if anything.</summary>
-    /// <param name="under">What starts it.</param>
-    /// <returns>Whether nothing does.</returns>
+    /// <summary>Starts the game, and prints the differences between the first menu and the later one.</summary>
+    /// <param name="under">A command that starts the game and is replaced by it, such as "taskset" with its options.</param>
+    /// <returns>Whether both menus showed the same.</returns>
     public static bool Run(WayToStart way, string data, IReadOnlyList<string> under)
     {
         using var start = new FirstMenu(data, under);
@@ -53,10 +53,10 @@ internal sealed partial class FirstMenu : IDisposable
         var first = Describe(_player.Until(static now => now.Window == Menu && now.Controls.Any(IsCell)));
         _player.Shoot("first");
         Player.Pause(Later);
-        // After a level the menu is built anew.
+        // Open a level and go back, because the menu is rebuilt then.
         _player.GoOn(static now => now.Level != null);
         _player.Press("back", static now => now.Window == Menu && now.Controls.Any(IsCell));
-        // The small pictures fade in.
+        // The small pictures need a moment to fade in.
         Player.Pause(1);
         var later = Describe(_player.Look());
         _player.Shoot("later");
@@ -81,20 +81,20 @@ internal sealed partial class FirstMenu : IDisposable
 
     private static List<string> Describe(Sight sight) => [.. sight.Things.Select(static thing => Time().Replace(thing.ReplaceLineEndings(" "), "…"))];
 
-    /// <summary>Time that is left goes on.</summary>
+    /// <summary>Matches remaining times, which differ between the two menus.</summary>
     [GeneratedRegex(@"\d+[dhm] \d+[hms]|\d+:\d+")]
     private static partial Regex Time();
 }
 
-/// <summary>How the program is started.</summary>
-/// <param name="DaysAway">How long the player has stayed away.</param>
-/// <param name="Clicks">Whether he is impatient, and clicks on the splash.</param>
+/// <summary>A way to start the game.</summary>
+/// <param name="DaysAway">The number of days since the player's last visit.</param>
+/// <param name="Clicks">Whether the player clicks on the splash screen.</param>
 internal sealed record WayToStart(string Name, int DaysAway = 0, string Link = "", bool Clicks = false)
 {
     public static IReadOnlyList<WayToStart> All { get; } =
     [
         new("again"), new("click", Clicks: true), new("link", Link: "twinsight://liveops"),
-        // After a week a popup says that the event is over. Some days later nobody speaks of it any more, and there is another one.
+        // "week" means 10 days, because after 7 days a popup reports the end of the event. Some days later there is no such popup, and another event runs.
         new("day", DaysAway: 1), new("week", DaysAway: 10), new("month", DaysAway: 31),
     ];
 

@@ -4,24 +4,26 @@ using Twinsight.Bench.Evening;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>Starts the program on a slow disk and a busy core, in many ways, and names what each first menu shows otherwise than a later one.</summary>
+/// <summary>
+/// Starts the game many times with a slow disk and a busy processor core, and prints what each first menu shows differently from a later one.
+/// </summary>
 /// <remarks>
-/// Several starts run beside each other, each on a screen of its own. It needs what <see cref="Desk"/> does, and also faketime, which has the player
-/// play some days ago, and strace, which holds up each file that the program opens. The pictures stay in the folder.
+/// Several starts run in parallel, each on its own virtual screen. Needs the tools of <see cref="Desk"/>, faketime to create progress that is some days old,
+/// and strace to delay each file that the game opens. The screenshots stay in the folder.
 /// </remarks>
 internal static class FirstMenusBench
 {
-    // For each file that is opened.
+    // The delay for each opened file.
     private const int Milliseconds = 25;
 
-    // Until the events, the goals and the first levels are there.
+    // Enough frames to load the events, today's goals and the first levels.
     private const int FramesBefore = 6000;
 
-    // Whoever has won so many levels has everything.
+    // The progress of a player who has won enough levels to unlock all features.
     private const string Experienced =
         """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":63,"i:LevelCompleteCount":64,"i:merchant.coins":200}""";
 
-    /// <returns>Whether all menus showed the same from the beginning.</returns>
+    /// <returns>Whether each first menu was the same as the later one.</returns>
     public static bool Run(string folder, int count)
     {
         Directory.CreateDirectory(folder);
@@ -54,7 +56,7 @@ internal static class FirstMenusBench
         string DataOf(int days) => Path.Combine(folder, $"played {days} days ago");
     }
 
-    /// <summary>Lets somebody play who then stays away for so many days.</summary>
+    /// <summary>Creates the data folder of a player whose last visit was the given number of days ago.</summary>
     private static void Play(string data, int days)
     {
         if (Directory.Exists(data)) return;

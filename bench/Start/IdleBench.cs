@@ -4,10 +4,10 @@ using Twinsight.Bench.Evening;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>Measures what the program takes while the player looks at the menu and does nothing.</summary>
+/// <summary>Measures the processor time that the game uses while the player looks at the menu and does nothing.</summary>
 internal static class IdleBench
 {
-    // What the last scene has used is given back some seconds after the next one has come.
+    // The game frees the memory of a scene some seconds after the next one has opened, so wait until that is done (Settle).
     private const double Patience = 900, Settle = 8, Watch = 20, Most = 0.02;
 
     public static bool Run()
@@ -17,7 +17,7 @@ internal static class IdleBench
         {
             StartBench.PlayedBefore(data);
             using var game = new RunningGame(data, []);
-            // Levels and sounds are made first.
+            // Wait until the game has generated its levels and sounds.
             var waited = Stopwatch.StartNew();
             for (var sight = game.Look(); sight.IsBusy || !FirstEvening.IsAtLibrary(sight); sight = game.Look())
             {

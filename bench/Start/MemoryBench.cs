@@ -5,16 +5,16 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>Measures the memory that the program takes: in a new player's first minute, while nobody does anything, and after an evening of play.</summary>
+/// <summary>Measures the game's memory use in a new player's first minute, and at rest before and after 20 levels.</summary>
 internal sealed class MemoryBench : IDisposable
 {
     private const int Levels = 20;
     private const double FirstMinute = 60, MostAtFirst = 400, MostAtRest = 250;
 
-    // On a busy machine many pictures take their time.
+    // On a busy machine it can take long to paint all pictures.
     private const double Patience = 900;
 
-    // What pictures took is given back when nobody has touched anything for half a minute.
+    // The game frees the memory of pictures after half a minute without input.
     private const double Settle = 35;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
@@ -59,7 +59,7 @@ internal sealed class MemoryBench : IDisposable
         return isGood;
     }
 
-    /// <summary>Finds the next difference, or does what the screen proposes.</summary>
+    /// <summary>Finds the next difference, or presses the screen's main button outside a level.</summary>
     private void GoOn()
     {
         var sight = _player.Look();
@@ -73,10 +73,10 @@ internal sealed class MemoryBench : IDisposable
         else Player.Pause(0.1);
     }
 
-    /// <summary>Looks at the library until all is painted.</summary>
+    /// <summary>Opens the library, waits until all pictures are painted, and measures the memory use at rest.</summary>
     private bool Rest()
     {
-        // Whoever has just begun is led on before there is a menu.
+        // A new player has to play some levels before there is a menu.
         while (!_player.Look().Controls.Any(FirstEvening.IsMenu)) GoOn();
         _player.Press("the menu", FirstEvening.IsMenu, FirstEvening.IsAtLibrary);
         _player.Until(static now => !now.IsBusy, Patience);

@@ -4,12 +4,12 @@ using Twinsight.Bench.Evening;
 
 namespace Twinsight.Bench.Start;
 
-/// <summary>Measures how long a player who has played before waits for the first picture, and for the menu.</summary>
-/// <remarks>It needs a screen, and opens the program on it. The splash's own time is what its animation and the change of scenes take.</remarks>
+/// <summary>Measures how long a returning player waits for the first picture and for the menu.</summary>
+/// <remarks>Opens the game in a real window. Splash is the time that the splash screen's animation and the scene change take anyway.</remarks>
 internal static class StartBench
 {
     private const int Rounds = 5, Frames = 600;
-    // Three times: a bare window has no game to build and no land to paint, and each of these takes as much work as .NET and the window do.
+    // MostTimes is 3: a bare window needs only .NET and the window itself, while building the game and painting the landscape each take as long again.
     private const double MostFirst = 1, MostTimes = 3, Splash = 1.3, MostMenu = Splash + 2;
 
     public static bool Run()
@@ -19,7 +19,7 @@ internal static class StartBench
         {
             PlayedBefore(data);
             var times = new Dictionary<string, List<double>>();
-            // The first start paints and writes what the others find.
+            // The first round doesn't count, because it generates the files that the others reuse.
             for (int round = 0; round <= Rounds; round++)
                 foreach (var (what, seconds) in Measure(RunningGame.Program, "--data", data, "--frames", $"{Frames}")
                     .Concat(Measure(Environment.ProcessPath!, BareStart.Command)))
@@ -36,7 +36,7 @@ internal static class StartBench
         }
     }
 
-    /// <summary>Makes a folder that of somebody who has played before.</summary>
+    /// <summary>Turns an empty data folder into that of a returning player.</summary>
     public static void PlayedBefore(string data) =>
         File.WriteAllText(Path.Combine(data, "preferences.json"), """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1}""");
 
@@ -46,7 +46,7 @@ internal static class StartBench
     {
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })
             ?? throw new InvalidOperationException($"'{program}' can't be started.");
-        // "0.62 s first picture"
+        // A line looks like this: "0.62 s first picture"
         while (process.StandardOutput.ReadLine() is { } line)
             if (line.Split(' ', 3) is [var seconds, "s", var what]) yield return (what, double.Parse(seconds, CultureInfo.InvariantCulture));
     }

@@ -5,20 +5,20 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Travel;
 
-/// <summary>Goes the usual ways through the game, each twice, and prints the longest frames of each.</summary>
+/// <summary>Opens all usual screens of the game twice, and prints the longest frames of each change of screens.</summary>
 /// <remarks>
-/// Of each frame it tells how many milliseconds it kept the main thread busy (update + layout + painting + showing).
-/// It needs a screen, and opens the program on it. Players have a program that was translated beforehand; TWINSIGHT names such a one.
-/// What counts is the thread's processor time, which other programs hardly change.
+/// For each frame, prints how many milliseconds the main thread was busy (update + layout + painting + showing). Measures the thread's processor time, because
+/// other programs hardly affect it. Opens the game in a real window. To measure what players get, set TWINSIGHT to a published program, which is compiled ahead
+/// of time.
 /// </remarks>
 internal sealed class TravelBench : IDisposable
 {
-    // A screen's own frame.
+    // The milliseconds of a frame at 60 frames per second.
     private const double Most = 1000 / 60.0;
     private const int Shown = 3;
     private const double Travel = 3, Feast = 6;
 
-    // Whoever has won so many levels has everything.
+    // The progress of a player who has won enough levels to unlock all features.
     private const string Experienced =
         """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":63,"i:LevelCompleteCount":64,"i:merchant.coins":200}""";
 
@@ -28,7 +28,7 @@ internal sealed class TravelBench : IDisposable
 
     private Player Player => _player ?? throw new InvalidOperationException("Start the program first.");
 
-    /// <returns>Whether no frame was longer than a screen's own.</returns>
+    /// <returns>Whether no frame took longer than the limit.</returns>
     public static bool Run()
     {
         using var bench = new TravelBench();
@@ -124,7 +124,7 @@ internal sealed class TravelBench : IDisposable
         _player.Start(["--language", "en", "--size", "1600x1000", .. options]);
     }
 
-    /// <summary>Waits until all levels and their small pictures are painted, which happens beside the game on the first day.</summary>
+    /// <summary>Waits until the game has painted all levels and small pictures, which it does in the background on the first day.</summary>
     private void WaitUntilQuiet()
     {
         Player.Until(IsAnywhere);
@@ -136,7 +136,7 @@ internal sealed class TravelBench : IDisposable
         }
     }
 
-    /// <summary>Measures a level in which nobody does anything.</summary>
+    /// <summary>Measures the frames of a level without any input.</summary>
     private void Rest()
     {
         Player.TakeFrames();
@@ -156,7 +156,7 @@ internal sealed class TravelBench : IDisposable
         Tell("last find and win", Player.TakeFrames());
     }
 
-    /// <summary>The first time some screens explain themselves, and a part of the map that is done gives something.</summary>
+    /// <summary>Closes popups, such as a screen's introduction or the reward for a finished part of the event map.</summary>
     private void Dismiss()
     {
         while (Player.Look().Controls.Any(IsDismissing)) Go("end of a popup", IsDismissing);
@@ -171,7 +171,7 @@ internal sealed class TravelBench : IDisposable
         Tell(way, Player.TakeFrames());
     }
 
-    /// <summary>The row of banners is longer than the screen, and turns by itself to what is new.</summary>
+    /// <summary>Scrolls to a banner and presses it. The row of banners is wider than the screen, and scrolls to new ones by itself.</summary>
     private void GoByBanner(string way, Func<SeenControl, bool> isMeant)
     {
         while (!Player.Look().Controls.Any(isMeant))

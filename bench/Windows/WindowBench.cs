@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Twinsight.Bench.Windows;
 
-/// <summary>Measures how long the main thread is busy when a window of 200 nodes is opened, for the first time and again.</summary>
+/// <summary>Measures how long opening a window with 200 nodes blocks the main thread, the first time and again.</summary>
 internal static class WindowBench
 {
     private const int Rounds = 200;
@@ -17,7 +17,7 @@ internal static class WindowBench
             Speak();
             var manager = WindowsManager.Create("Windows");
             manager.Initialize(new UiSceneSettings().Add(ListWindow.Build).Add(QuorPopupLayout.Build), null);
-            // Another window has been open before, as there always is one in the game.
+            // Open another window first, because in the game there is always an earlier one.
             manager.Open<QuorPopupController>();
             game.StepSeconds(1);
             game.Picture().Dispose();
@@ -43,7 +43,7 @@ internal static class WindowBench
         LocalizationController.Load();
     }
 
-    /// <summary>Opens the window and lets the frame pass in which it is laid out.</summary>
+    /// <summary>Opens the window and runs the frame that lays it out. Returns the duration in milliseconds.</summary>
     private static double Open(Headless game, WindowsManager manager)
     {
         long start = Stopwatch.GetTimestamp();

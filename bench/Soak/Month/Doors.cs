@@ -5,13 +5,13 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>What a player may come for.</summary>
+/// <summary>The activities that a simulated player chooses from.</summary>
 internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar, Pieces, Crown, Again }
 
-/// <summary>Knows by which button of the menu one gets to each thing that there is to do.</summary>
+/// <summary>Finds the buttons of the menu that lead to the activities.</summary>
 internal static class Doors
 {
-    /// <summary>The button of an errand; null while the menu has none, or not in view.</summary>
+    /// <summary>Returns the button of an activity; null if the menu has none or it is not visible.</summary>
     public static Way? Find(Errand errand, List<Way> ways)
     {
         Node? place = PlaceOf(errand), keys = PlaceOf(Errand.Pieces);
@@ -19,7 +19,7 @@ internal static class Doors
         {
             bool isIt = errand switch
             {
-                // As long as keys are on their way to the next picture, the menu puts forward where more can be earned.
+                // While keys for the next picture are missing, the main button leads to the pictures in pieces, which give keys.
                 Errand.Ladder => way.Node.Get<Control>() is { IsMain: true } && (keys == null || !way.Node.IsWithin(keys)),
                 Errand.Cabinet => way.Node.Name == "trophy",
                 Errand.Calendar => way.Node.Name == nameof(TabBarButtonType.DailyChallenge),
@@ -30,7 +30,7 @@ internal static class Doors
         return null;
     }
 
-    /// <summary>Where the menu speaks of a feature, in view or not; null when it says nothing of it.</summary>
+    /// <summary>Returns the part of the menu that belongs to an activity, even if it is scrolled out of view; null if there is none.</summary>
     public static Node? PlaceOf(Errand errand) => errand switch
     {
         Errand.Day => Seen<DailyChallengeBanner>()?.Node,

@@ -1,52 +1,52 @@
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>How somebody lives with the game for a month.</summary>
-/// <param name="Visits">How often he plays on a usual day; less than 1 for who comes every few days.</param>
-/// <param name="Levels">How many levels he plays of each thing that he came for.</param>
-/// <param name="Skill">How often a tap on the pictures finds something.</param>
-/// <param name="Pause">Seconds between two things that he does.</param>
+/// <summary>How a simulated player uses the game for a month.</summary>
+/// <param name="Visits">The average number of visits a day.</param>
+/// <param name="Levels">The number of levels to win in each activity.</param>
+/// <param name="Skill">The probability that a tap on the pictures finds a difference.</param>
+/// <param name="Pause">The seconds between two actions.</param>
 internal sealed record Kind(string Name, double Visits, int Levels, double Skill = 0.95, double Pause = 0.3)
 {
     /// <inheritdoc cref="GameStage.Menu"/>
     public string Menu { get; private init; } = "library";
 
-    /// <summary>How often he does something without any reason.</summary>
+    /// <summary>The probability of a random action at each step.</summary>
     public double Whims { get; init; } = 0.01;
 
-    /// <summary>How likely a visit ends by the computer going off, at whatever moment.</summary>
+    /// <summary>The probability that a visit ends at a random moment, because the computer goes off.</summary>
     public double Crashes { get; init; } = 0.05;
 
-    /// <summary>How likely a day begins some days without a network.</summary>
+    /// <summary>The probability that a day starts a period of some days without a network.</summary>
     public double Offline { get; init; }
 
-    /// <summary>How likely a day begins in another time zone.</summary>
+    /// <summary>The probability that the time zone changes on a day.</summary>
     public double Travels { get; init; }
 
-    /// <summary>How likely a day begins some days with a wrong clock.</summary>
+    /// <summary>The probability that a day starts a period of some days with a wrong clock.</summary>
     public double WrongClock { get; init; }
 
-    /// <summary>How likely a day begins some days on which some of the servers are away.</summary>
+    /// <summary>The probability that a day starts a period of some days in which some servers don't answer.</summary>
     public double Outages { get; init; } = 0.03;
 
-    /// <summary>How likely he leaves the game open, and goes on with it on his next visit.</summary>
+    /// <summary>The probability that the player leaves the game open until the next visit.</summary>
     public double LeavesOpen { get; init; } = 0.1;
 
-    /// <summary>How likely a day begins one or two weeks without the game.</summary>
+    /// <summary>The probability that a day starts one or two weeks without a visit.</summary>
     public double Holidays { get; init; } = 0.01;
 
-    /// <summary>Whether each start is in another language.</summary>
+    /// <summary>Whether the language changes with each start.</summary>
     public bool IsPolyglot { get; init; }
 
-    /// <summary>Whether he also plays the days that he missed.</summary>
+    /// <summary>Whether the player also plays missed days of the calendar.</summary>
     public bool CollectsDays { get; init; }
 
-    /// <summary>Whether makers have brought the house's own ads back for him.</summary>
+    /// <summary>Whether the ads for our own games are turned on.</summary>
     public bool HasAds { get; init; }
 
-    /// <summary>Whether he has no mouse.</summary>
+    /// <summary>Whether the player only uses the keyboard.</summary>
     public bool IsByKeys { get; init; }
 
-    // Whoever looks at something in the evening may stay until it ends at midnight.
+    // In the evening, 8 hours are enough to stay until the day ends at midnight.
     public Habits Habits => new(Skill, Pause, Restlessness: 1) { Patience = 8 * 3600 };
 
     private static readonly Kind[] All =
@@ -75,6 +75,6 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
 
     private static readonly string[] Menus = ["library", "art", "classic", "library"];
 
-    /// <summary>They take turns, and in each round the menus, so that any row of seeds has all of them.</summary>
+    /// <summary>Returns the kind of player for a seed. Seeds in a row go through all kinds, and through all menus.</summary>
     public static Kind Of(int seed) => All[seed % All.Length] with { Menu = Menus[(seed % All.Length + seed / All.Length) % Menus.Length] };
 }

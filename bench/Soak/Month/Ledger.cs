@@ -9,8 +9,8 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>A player's own books: he notes what he wins and pays, as he sees it, and compares that with what the game says he has.</summary>
-/// <param name="coins">Those that a new player is given.</param>
+/// <summary>Counts what a player wins and spends, independently of the game, and compares the sums with the game's own.</summary>
+/// <param name="coins">The number of coins that a new player starts with.</param>
 internal sealed class Ledger(int coins)
 {
     private const int LevelsOfDay = 3, LevelsForCoins = 8, HintsOfEvent = 2;
@@ -31,7 +31,7 @@ internal sealed class Ledger(int coins)
 
     public int Wins => _wins.Values.Sum();
 
-    /// <summary>What he has reached, as far as it hangs in the cabinet or stands in the calendar.</summary>
+    /// <summary>The player's results in the cabinet, the calendar and the other features, by name.</summary>
     public IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>
     {
         ["whole days"] = _days.Values.Count(static levels => levels.Count == LevelsOfDay),
@@ -47,28 +47,28 @@ internal sealed class Ledger(int coins)
         ["levels after the last one"] = WinsOf(GameModeType.Random),
     };
 
-    /// <summary>Also those after its last level, where any of them comes again.</summary>
+    /// <summary>The wins on the ladder, including those after its last level, when levels are repeated.</summary>
     public int LadderWins => WinsOf(GameModeType.Default) + WinsOf(GameModeType.Random);
 
     public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
 
-    /// <summary>The pulls at the tournament's machine.</summary>
+    /// <summary>The number of pulls at the tournament's slot machine.</summary>
     public int Pulls { get; private set; }
 
-    /// <summary>The pictures that were put together from pieces.</summary>
+    /// <summary>The number of finished pictures in pieces.</summary>
     public int Pictures => _pictures.Finished;
 
-    /// <summary>The tournament that runs, as far as the game knows: only then a win brings a chip. By a wrong clock it may still be to come.</summary>
+    /// <summary>The tournament that is active in the game, in which a win gives a chip. Null if there is none, for example because of a wrong clock.</summary>
     private static SlotEvent? Tournament =>
         SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
 
-    /// <summary>Looks at what the player sees, and begins to note what happens in the program that runs now, once it has begun.</summary>
+    /// <summary>Notes what has changed on the screen. After a start, also subscribes to the events of the new game as soon as it is ready.</summary>
     public void Listen()
     {
         if (_heard == App.Current)
         {
             _pictures.Look();
-            // Whoever has forbidden the statistics once believes what the game says he has.
+            // Without the player's consent there are no reports, so coins and hints can't be checked any more.
             _hasReports &= QuorAppControllerTws.Instance.IsConsentAccepted();
         }
         if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus || !SlotsController.IsEnabled) return;
@@ -84,17 +84,17 @@ internal sealed class Ledger(int coins)
         };
     }
 
-    /// <summary>The clock was set: nobody knows which tournaments came and went meanwhile.</summary>
+    /// <summary>Starts the count of chips again after a clock change, because tournaments may have begun or ended unnoticed.</summary>
     public void LoseTrackOfTime() => (_chips, _knowsTime) = (null, false);
 
-    /// <summary>The player has seen what the last win has brought.</summary>
+    /// <summary>Counts the last win as celebrated, because the player has seen the window after it.</summary>
     public void Celebrate()
     {
         if (_isNew) _celebrated++;
         _isNew = false;
     }
 
-    /// <summary>Compares the books, while the player looks at the menu.</summary>
+    /// <summary>Compares all counts with the game's own. Call this while the menu is open.</summary>
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
     public void Check()
     {
@@ -115,7 +115,9 @@ internal sealed class Ledger(int coins)
         _pictures.Check();
     }
 
-    /// <summary>Looks whether the server has all points and the cabinet all medals, once no tournament runs any more in which he has pulled.</summary>
+    /// <summary>
+    /// Checks that the server has all points and the cabinet all medals. Call this when all tournaments are over in which the player has taken part.
+    /// </summary>
     public void CheckTournaments(OwnServers servers)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
@@ -130,17 +132,17 @@ internal sealed class Ledger(int coins)
         if (_knowsTime || servers.KnowsTime) Compare("points in tournaments", _points, points);
     }
 
-    /// <summary>Looks whether the menu has today's goals: whoever has met them has some each day.</summary>
+    /// <summary>Checks that today's goals don't disappear from the menu once they have appeared.</summary>
     public void CheckGoals()
     {
-        // A menu that came before they were known does without them, and the next one has them.
+        // A menu that opened before the goals were loaded has none; the next menu shows them.
         if (App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count == 0) return;
         bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
         if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
         _hasGoals = hasGoals;
     }
 
-    /// <exception cref="FaultException">They are not the same.</exception>
+    /// <exception cref="FaultException">The numbers differ.</exception>
     public static void Compare(string what, int noted, int found)
     {
         if (noted != found) throw new FaultException($"The player has noted {noted} {what}, and the game says {found}.");
@@ -149,12 +151,12 @@ internal sealed class Ledger(int coins)
     private void OnWin(Level level, GameModeType mode)
     {
         _wins[mode] = WinsOf(mode) + 1;
-        // Whoever plays something again gets nothing for it, nor who asks for the lesson in the settings, be it during the first one.
+        // There is no reward for repeated levels, or for a tutorial that was started from the settings, even during the first one.
         _isNew = mode != GameModeType.Replay
             && (mode != GameModeType.Tutorial || (WinsOf(mode) == 1 && ProjectContext.Require<GameModeController>().Current.HasCoins));
         if (mode != GameModeType.Tutorial && Tournament != null && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
         if (level is DailyLevel day) Add(_days, day.Date, day.Place);
-        // "/events/123-4_1"
+        // The id looks like this: "/events/123-4_1"
         if (mode == GameModeType.LiveOps) Add(_events, int.Parse(level.Id.Split('/', '-')[2]), level.Id);
 
         static void Add<TKey, T>(Dictionary<TKey, HashSet<T>> all, TKey key, T value) where TKey : notnull
@@ -179,7 +181,7 @@ internal sealed class Ledger(int coins)
                 throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
     }
 
-    /// <summary>Looks whether the library's header of a stage speaks of the levels below it.</summary>
+    /// <summary>Checks that the numbers in the header of a stage match the levels below it.</summary>
     private static void CheckStage()
     {
         if (App.Current.Find<MainMenuLibrary>()?.StageInView is not { State: LevelsStageState.Unlocked } stage) return;
@@ -213,7 +215,7 @@ internal sealed class Ledger(int coins)
         }
     }
 
-    /// <summary>Chips are for one tournament; the next one begins with one.</summary>
+    /// <summary>Checks the number of chips. They only count for one tournament; the next one starts with a new chip.</summary>
     private void CheckChips()
     {
         if (Tournament is not { } current) return;
@@ -222,7 +224,7 @@ internal sealed class Ledger(int coins)
         _chips = (current.StartDate, now);
     }
 
-    /// <summary>Reads what was noted for the statistics since the last time: there each coin has a reason.</summary>
+    /// <summary>Reads the new lines in the log of reports, which has every earned and spent coin, and compares the sums with the game's own.</summary>
     private void CheckReports()
     {
         string file = Path.Combine(App.Current.Files.LogFolder, "events.log"), old = file + ".old";
@@ -232,14 +234,14 @@ internal sealed class Ledger(int coins)
             _readUpTo = 0;
         }
         _readUpTo = Read(file, _readUpTo);
-        // Every eighth win brings a chest. Only those count whose window the player has seen to its end.
+        // Every eighth win gives a chest, but a win may not count if the player hasn't seen the window after it.
         if (_hasChests && (_chests * LevelsForCoins > Wins || (_chests + 1) * LevelsForCoins <= _celebrated))
             throw new FaultException($"{_chests} chests came for {Wins} wins, of which {_celebrated} were celebrated.");
         var inventory = ProjectContext.Require<MerchantInventory>();
         Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
         Compare("hints for coins", _paidHints, _boughtHints);
-        // The servers have others than a game that has never reached them.
+        // Collect the ids over all starts, because the game has other premium levels until it has reached the servers for the first time.
         _paid.UnionWith(Shelf.FindPaid().Select(static level => level.Id));
         Compare("levels that were paid for", _crowns, _paid.Count);
         _pictures.CheckHints();
@@ -268,7 +270,7 @@ internal sealed class Ledger(int coins)
                 case "rewarded_popup_status" when parts[2].Contains("rewarded_premium_level", StringComparison.Ordinal) && Number(parts[2], "state") == 1:
                     _crowns++;
                     break;
-                // There the hints are others.
+                // Pictures in pieces have their own hints.
                 case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(
                     parts[1] == "g_hint_use" ? -1 : 1); break;
                 case "g_hint_use": _hints--; break;
@@ -278,7 +280,7 @@ internal sealed class Ledger(int coins)
         return stream.Position;
     }
 
-    // There may be common properties behind it.
+    // A second JSON object with common properties may follow the first one.
     private static int Number(string json, string name) =>
         JsonNode.Parse(json.Split("} {")[0].TrimEnd('}') + "}")?[name] is { } value && int.TryParse(value.ToString(), out int number)
             ? number

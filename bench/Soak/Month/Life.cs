@@ -2,8 +2,8 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>What happens around a player, whatever he does: where he lives, what his computer's clock says, his network, and how the servers are.</summary>
-/// <remarks>Half of the players have the servers inside the program, which go by its clock; for the others the servers know what time it is.</remarks>
+/// <summary>Simulates what happens around a player: time zones, wrong clocks, lost networks, server outages and new content.</summary>
+/// <remarks>For half of the players the servers are part of the game and use its clock; for the others they know the correct time.</remarks>
 internal sealed class Life
 {
     private const double PackOfGoals = 0.25, MendedEvents = 0.05, NewLevels = 0.05, LostPicture = 0.04;
@@ -20,7 +20,7 @@ internal sealed class Life
     public Life(Kind kind, Random random, GameStage stage, PlayerClock clock, Watch watch)
     {
         (_kind, _random, _clock, _watch) = (kind, random, clock, watch);
-        // A month has hundreds of levels: few differences are enough.
+        // A month has hundreds of levels, so each one has only a few differences.
         Servers = new OwnServers(stage, clock, random, differences: 4, random.Next(2) == 0 ? random.Next(6, 40) : OwnServers.Ladder)
         {
             Other = random.Next(4) == 0 ? new OtherEvents(random, isForAll: true) : null,
@@ -32,7 +32,7 @@ internal sealed class Life
 
     public bool IsOffline => _offlineDays > 0;
 
-    /// <summary>A new day, on which something may begin or end that lasts for some.</summary>
+    /// <summary>Starts a new day, on which problems that last for some days may begin or end.</summary>
     public void BeginDay(DateTime day)
     {
         _offlineDays--;
@@ -42,7 +42,7 @@ internal sealed class Life
             (_wrongDays, _clock.Error) = (_random.Next(1, 5), TimeSpan.FromHours(Math.Pow(_random.NextDouble(), 3) * 10_000 * (_random.Next(2) * 2 - 1)));
         if (_random.Happens(_kind.Travels)) LiveIn(_random.Any(Zones));
         if (--_awayDays == 0) Servers.ComeBack();
-        // Some answers more, so that he hears of something new and can't have it.
+        // The servers answer a few more requests, so that the game may learn of new content and then fail to load it.
         if (_random.Happens(_kind.Outages))
         {
             _awayDays = _random.Next(1, 6);
@@ -55,7 +55,7 @@ internal sealed class Life
         if (_random.Happens(LostPicture)) _watch.Expect($"picture '{Servers.LosePicture()}'");
     }
 
-    /// <summary>All is well again.</summary>
+    /// <summary>Ends all problems.</summary>
     public void CalmDown()
     {
         (_offlineDays, _wrongDays, _clock.Error) = (0, 0, TimeSpan.Zero);

@@ -14,7 +14,7 @@ internal sealed partial class MonthPlayer
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
     private bool _canHaveCrown;
 
-    /// <summary>Looks in the menu for what he has come for, and presses it.</summary>
+    /// <summary>Looks for the button of an activity in the menu, and presses it.</summary>
     private void Begin(Errand errand)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
@@ -34,7 +34,7 @@ internal sealed partial class MonthPlayer
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
-        // The art menu glides back to the next level from where the keys flew: nobody hits what moves.
+        // Wait until the art menu has scrolled back to the next level after an animation, because a moving button is hard to hit.
         if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
         if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (_isLast && (errand is Errand.Day or Errand.Tournament || (errand == Errand.Event && _ledger.LadderWins >= WinsToEvent)))
@@ -43,8 +43,7 @@ internal sealed partial class MonthPlayer
     }
 
     /// <summary>
-    /// The banners go up when the library is scrolled, and some may stand beside those in view;
-    /// the next level is below them, and in the art menu in the middle.
+    /// Scrolls the menu towards an activity: up to the banners and sideways along them, or down to the next level, which is in the middle of the art menu.
     /// </summary>
     private string Look(Errand errand, bool isAside)
     {
@@ -58,12 +57,12 @@ internal sealed partial class MonthPlayer
         return $"looks for {errand}";
     }
 
-    /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
+    /// <summary>Continues with the current activity, or returns to the menu when it is done.</summary>
     private void GoOn()
     {
         bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
         if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
-        // At the tournament's machine there is nothing to do without a chip.
+        // Without a chip there is nothing to do at the tournament's slot machine.
         isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
         int differences = Ways.CountDifferences();
         _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
@@ -76,12 +75,12 @@ internal sealed partial class MonthPlayer
             return;
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
-        // A picture in pieces, and what comes of it, takes its time to appear.
+        // A picture in pieces takes some time to appear, and so does what follows it.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
         else if (_isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => Deeds.Hand.Press(main), 1);
-        // Most wait for what is loaded. Then there is only the way back.
+        // A level is loading, and the only button leads back. Most players wait.
         else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Do(Wait, 0.5);
-        // What leads on may come a little later than the way back.
+        // The main button may appear a little later than the one that leads back.
         else if (_isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Deeds.Hand.Press(day), 1);
         else if (isPlaying && !_isLast && Random.Next(StepsToHint) == 0) Do(Deeds.AskForHint, _kind.Pause);
@@ -89,21 +88,23 @@ internal sealed partial class MonthPlayer
         else Do(Leave, _kind.Pause);
     }
 
-    /// <summary>What leads on. Among the difficulties none does more than the others.</summary>
+    /// <summary>Returns the main button. The choice of a difficulty has none, so returns the button for "easy" there.</summary>
     private Way? FindMain()
     {
         var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
         return Ways.FindMain() ?? Ways.Find().Find(way => way.Node == easy);
     }
 
-    /// <summary>What is still to be found may lie beside what is enlarged.</summary>
+    /// <summary>Zooms out, because the remaining differences may lie beside the enlarged part.</summary>
     private string LookFromAfar()
     {
         Deeds.Hand.Scroll(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
         return "looks at the whole picture";
     }
 
-    /// <summary>In the calendar: the last day that was missed, or the arrow to an earlier month, and then the button that plays it.</summary>
+    /// <summary>
+    /// Finds the next button to play a missed day in the calendar: the last missed day, the arrow to an earlier month, or the play button of the selected day.
+    /// </summary>
     private Way? FindMissedDay()
     {
         if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;

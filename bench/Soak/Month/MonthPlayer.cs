@@ -3,19 +3,19 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
-/// <remarks><c>MonthPlayer.Errands.cs</c> has what he does in the game; this file, when he comes and goes, and what must be so then.</remarks>
+/// <summary>Plays the game for a month in the way of a <see cref="Kind"/>, and checks all rewards against its own counts.</summary>
+/// <remarks><c>MonthPlayer.Errands.cs</c> has the activities in the game. This file has the start and end of each visit, and the checks.</remarks>
 internal sealed partial class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
 
-    // An event comes after three of the ladder, and the lesson is one of them.
+    // Events appear after three levels of the ladder, and the tutorial is one of them.
     private const int WinsToEvent = 2;
 
-    // More frames would show no more.
+    // More frames would only make the test slower.
     private const double FrameSeconds = 1.0 / 10;
 
-    // All shapes, and no more pixels than are needed.
+    // Windows of all shapes, but small, to keep the test fast.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
 
     private readonly Kind _kind;
@@ -23,7 +23,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
     private Ledger _ledger;
     private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
 
-    // Then everything that there is has to be in the menu, and has to work.
+    // Whether this is the last visit, in which the menu must have every feature, and every feature must work.
     private bool _isLast;
 
     private TimeSpan _ahead;
@@ -36,9 +36,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
         if (kind.IsByKeys) Deeds.Hand = new KeyHand(Stage, Random);
         _ledger = OpenBooks();
         Stage.Menu = kind.Menu;
-        // Makers give a player his groups for as long as a test runs.
+        // The groups of A/B tests stay the same for the whole month.
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
-        // Or let coins come without a chest.
+        // Coins come with a chest in mode 2 and without one in mode 1.
         if (Random.Next(2) == 0) Stage.Config["coins_mode"] = Random.Next(1, 3);
         if (kind.HasAds) Rules.WantAds(Stage, Random);
         DrawnSteps = 10;
@@ -47,7 +47,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
-    /// <summary>Whether he plays in the art mode, which has pictures in pieces and no goals.</summary>
+    /// <summary>Whether the player uses the art menu, which has pictures in pieces but no goals.</summary>
     private bool IsArtist => _kind.Menu == "art";
 
     public override void Play()
@@ -61,32 +61,32 @@ internal sealed partial class MonthPlayer : SoakPlayer
             if (i > 0 && Random.Happens(_kind.Holidays)) holidays = Random.Next(7, 16);
             if (--holidays >= 0) continue;
             int visits = (int)_kind.Visits + (Random.Happens(_kind.Visits % 1) ? 1 : 0);
-            // Who has just got the game plays it.
+            // A new player plays on the first day.
             if (i == 0) visits = Math.Max(1, visits);
             for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
         }
-        // By then whatever was running has ended, and the player has heard of it on the first of these days.
+        // By now all events and tournaments have ended. The player sees their results on the first of these two visits.
         _life.CalmDown();
         Visit(day.AddDays(8).AddHours(12));
         _isLast = true;
         Visit(day.AddDays(9).AddHours(12));
     }
 
-    // The art mode is played without coins.
+    // The art menu has no coins.
     private Ledger OpenBooks() => new(coins: IsArtist ? 0 : 15);
 
     private void Visit(DateTime time)
     {
         Come(time > _left ? time : _left.AddMinutes(1));
-        // The pieces bring the keys without which the ladder may be closed.
+        // The pictures in pieces come before the ladder, because they give keys that the next level may need.
         Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Cabinet, Errand.Tournament];
-        // Nobody has time for everything each day.
+        // Choose only some activities, in random order.
         if (!_isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(_isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
         _isChecked = _wasSlow = false;
-        // What comes before the menu, such as the consent, he doesn't want to leave at once.
+        // Set the counters as for an activity, so that the player doesn't leave the screens before the menu at once, such as the consent.
         (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
-        // Whoever closes the program at any moment does not wait until he is done.
+        // If the computer goes off during this visit, it does so after a random number of steps.
         int steps = !_isLast && Random.Happens(_kind.Crashes) ? Random.Next(MostSteps / 5) : MostSteps;
         double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
@@ -118,7 +118,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Go(isKilled: isTornAway || steps < MostSteps);
     }
 
-    /// <summary>The player starts the game, or comes back to it.</summary>
+    /// <summary>Starts the game, or returns to it.</summary>
     private void Come(DateTime time)
     {
         Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
@@ -130,7 +130,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
             Game.App.Screen.Resize(size, 1);
             Game.App.Http.Pretended = network;
             Clock.GoOn(time);
-            // What he has asked for before he went comes now.
+            // Deliver the responses that were delayed when the player left.
             if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
         }
         else
@@ -138,9 +138,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
             if (Stage.Server.IsSlow) Deeds.SlowNetwork();
             Computer.Choose(Stage, Random);
             if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
-            // Then nothing is left to chance.
+            // On the last visit the player makes no mistakes, so that a failure is the game's fault.
             if (_isLast) (Stage.DotsPerInch, Deeds.Habits) = (0, Deeds.Habits with { Skill = 1 });
-            // A window that is a phone's from the start on has a phone's screens.
+            // Set the size before the start, because it decides whether the game shows the screens for phones or tablets.
             Stage.Size = size;
             Clock.Start(time);
             Game.App.Http.Pretended = network;
@@ -159,13 +159,13 @@ internal sealed partial class MonthPlayer : SoakPlayer
         _ahead = Clock.Ahead;
     }
 
-    /// <summary>The player goes, and the game may go on without him.</summary>
+    /// <summary>Ends a visit. The game may stay open.</summary>
     private void Go(bool isKilled)
     {
         _isLeftOpen = false;
         if (Game.App.Files.IsWipeAsked)
         {
-            // He wants to begin anew.
+            // The player has deleted all progress, so the counts start again.
             Watch.Forget();
             _ledger = OpenBooks();
         }
@@ -177,7 +177,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         else if (!Game.App.IsQuitting && Random.Happens(_kind.LeavesOpen))
         {
             _isLeftOpen = true;
-            // Something may still be on its way to him.
+            // Delay some responses until the next visit.
             if (Random.Next(2) == 0) Do(Deeds.SlowNetwork, 0);
             for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Do(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
             if (!Game.App.IsQuitting) _ledger.Listen();
@@ -186,13 +186,13 @@ internal sealed partial class MonthPlayer : SoakPlayer
         else Note("closes the game");
     }
 
-    /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
+    /// <summary>Checks that each part of the game could still be played on the last visit.</summary>
     private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures, int Crowns) before)
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events || before.Ladder < WinsToEvent);
         Check("the tournament", _ledger.Pulls > before.Pulls);
-        // Who has won all of it can only play them again.
+        // After the last level, the ladder only repeats levels.
         Check("the ladder", _ledger.LadderWins > before.Ladder || Shelf.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
@@ -206,14 +206,14 @@ internal sealed partial class MonthPlayer : SoakPlayer
 
     private void CheckBooks()
     {
-        // At the start they wait until the events are known, which may take long without an answer.
+        // After a start, the goals only appear when the events are known, which takes long if the servers don't answer.
         if (!_wasSlow && Game.App.Clock.RealNow > SecondsToGoals) _ledger.CheckGoals();
-        // What was just won may still be on its way.
+        // Check only at the beginning of a visit, because later on a reward may still be on its way.
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
         if (_isLast) _ledger.CheckTournaments(_life.Servers);
-        // Both times in the menu, just after the start.
+        // Measure both values in the menu right after a start, so that they can be compared.
         if (_isLast && _half is { } half) Growth = new Growth(half, Weight.Of(Stage));
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
     }

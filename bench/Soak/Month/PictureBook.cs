@@ -3,46 +3,43 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>
-/// What a player notes about pictures in pieces: the pieces in their places, the
-/// finished pictures, the keys that came for these, and the hints.
-/// </summary>
+/// <summary>Counts the placed pieces, finished pictures, keys and hints of the pictures in pieces, and compares them with the game's own numbers.</summary>
 internal sealed class PictureBook
 {
     private const int KeysOfPicture = 9;
 
-    // By the folder of each picture that is begun.
+    // The number of placed pieces in each picture that is not finished yet, by the picture's folder.
     private readonly Dictionary<string, int> _placed = [];
 
     private int _hints;
 
-    // Of the longest ladder that he had. New levels take the place of repeated ones: then it is shorter for a while, and the keys stay where they are.
+    // The length of the longest ladder so far. The ladder gets shorter for a while when new levels replace repeated ones, but keeps the keys.
     private int _places;
 
-    // Whether the last thing that he heard of was one that could not be played.
+    // Whether the last completed picture was skipped because it could not be loaded.
     private bool _isPassing;
 
     public int Finished { get; private set; }
 
-    /// <summary>Those that could not be played, so that the next one came in their place.</summary>
+    /// <summary>The number of pictures that were skipped because they could not be loaded.</summary>
     public int Missing { get; private set; }
 
-    /// <summary>Begins to note which pictures are finished in the program that runs now.</summary>
+    /// <summary>Starts to count the finished pictures in the running game. Call this once after each start.</summary>
     public void Listen() => ProjectContext.Require<PictavoEventSystem>().CompleteLevelEvent += (level, _) =>
     {
         _placed.Remove(FolderOf(level));
-        // One that can't be had is done with before it lies on the table.
+        // A picture that can't be loaded is completed before it appears on the table.
         _isPassing = App.Current.Find<LevelPlay>()?.Saved != level.Data;
         if (_isPassing) Missing++;
         else Finished++;
     };
 
-    /// <summary>Looks at the picture on the table, if one lies there.</summary>
+    /// <summary>Counts the placed pieces of the picture on the table, and checks that none are lost.</summary>
     public void Look()
     {
         if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level)
             return;
-        // The last picture still lies there while the next one comes.
+        // The last picture stays on the table until the next one has loaded.
         if (play.Saved != level.Data) return;
         int noted = _placed.GetValueOrDefault(FolderOf(level));
         if (play.PlacedCount < noted)
@@ -50,14 +47,14 @@ internal sealed class PictureBook
         _placed[FolderOf(level)] = play.PlacedCount;
     }
 
-    /// <param name="count">Those that came, or -1 for one that was used.</param>
+    /// <param name="count">The number of new hints, or -1 for a used one.</param>
     public void AddHints(int count) => _hints += count;
 
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
     public void Check()
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        // The computer may have gone off before it was saved that the last one can't be played. Then that is found out again.
+        // The computer may have gone off before the game had saved that it skipped the last picture. The game then skips it again.
         if (_isPassing && progress.CompletedLevelsCount == Finished + Missing - 1) Missing--;
         _isPassing = false;
         Ledger.Compare("finished pictures", Finished + Missing, progress.CompletedLevelsCount);
@@ -77,6 +74,6 @@ internal sealed class PictureBook
             Ledger.Compare("hints for pictures", _hints, ProjectContext.Require<PlayerData>().HintsCount);
     }
 
-    // "/paintpairs/0/12/level"
+    // The address looks like this: "/paintpairs/0/12/level"
     private static string FolderOf(LevelModel level) => level.TwsLevelData.ContentUrl.Split('/')[^2];
 }
