@@ -61,7 +61,7 @@ internal sealed class Desk : IDisposable
 
     private void Do(string command)
     {
-        if (_hand.HasExited) throw new EveningException("xdotool ended, without which there is no mouse: " + _hand.StandardError.ReadToEnd());
+        if (_hand.HasExited) throw new EveningException("xdotool, which moves the mouse, has ended: " + _hand.StandardError.ReadToEnd());
         _hand.StandardInput.WriteLine(command);
         _hand.StandardInput.Flush();
     }

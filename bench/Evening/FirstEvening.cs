@@ -80,9 +80,9 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     {
         Lose(_player.Look());
         Shoot("no more coins");
-        _player.Press("the way out", IsWayOut, IsAskedForPoints);
+        _player.Press("the button that declines", IsWayOut, IsAskedForPoints);
         Shoot("points at stake");
-        _player.Press("the way out", IsWayOut, static now => now.Level is { Found: 0, Lives: 3 });
+        _player.Press("the button that declines", IsWayOut, static now => now.Level is { Found: 0, Lives: 3 });
         Shoot("from the beginning");
     }
 
@@ -181,7 +181,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static void Check(bool isSo, string what)
     {
-        if (!isSo) throw new EveningException("This does not hold: " + what);
+        if (!isSo) throw new EveningException("Failed check: " + what);
     }
 
     private void Shoot(string name)

@@ -80,7 +80,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         }
         _lastWin = _watch.Elapsed.TotalSeconds;
         _won++;
-        var won = _player.Until(HasWayOn, what: "a way on after the win");
+        var won = _player.Until(HasWayOn, what: "a main button after the win");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {_player.FindScore(),6} {sight.Coins,5}"));
         return won;
@@ -120,7 +120,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         var sight = GiveUp(static now => IsAlive(now) || FirstEvening.IsAskedForPoints(now));
         return IsAlive(sight) ? sight : GiveUp(IsAlive);
 
-        Sight GiveUp(Func<Sight, bool> isDone) => _player.Press("the way out", FirstEvening.IsWayOut, isDone);
+        Sight GiveUp(Func<Sight, bool> isDone) => _player.Press("the button that declines", FirstEvening.IsWayOut, isDone);
     }
 
     private static bool IsAlive(Sight sight) => sight.Level is { Lives: > 0 };

@@ -111,7 +111,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
             // A window that is still opening ignores clicks, so try again.
             if (Await(isDone, AgainAfter) is { } seen) return seen;
         }
-        throw new EveningException($"After {LongEnough} s the player still looks for '{what}', or for what follows it.");
+        throw new EveningException($"Within {LongEnough} s, '{what}' has not appeared, or pressing it had no effect.");
     }
 
     /// <summary>Presses a key until the expected result is seen.</summary>
@@ -201,7 +201,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
             act();
             if (Await(isDone, AgainAfter) is { } seen) return seen;
         }
-        throw new EveningException($"For {LongEnough} s the player tried in vain to {what}.");
+        throw new EveningException($"The player could not {what} within {LongEnough} s.");
     }
 
     private bool Rests(SeenControl control)

@@ -24,12 +24,12 @@ internal static class FrameBench
         long mostAllocated = window.HasCard ? 0 : 1000;
 
         double unlike = Compare(level, plain);
-        Console.WriteLine($"  unlike      {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
+        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
         var (ratio, allocated) = Measure(window, level, plain, times: 1);
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {highestRatio:0.00} wanted");
         Console.WriteLine($"  allocated   {allocated} bytes a frame, at most {mostAllocated} wanted");
         var (spoiled, _) = Measure(window, level, plain, times: 3);
-        Console.WriteLine($"  ratio       {spoiled:0.00} with everything drawn three times, which has to be too much");
+        Console.WriteLine($"  ratio       {spoiled:0.00} with everything drawn three times, which must be above the limit");
         return unlike <= MostUnlike && ratio <= highestRatio && allocated <= mostAllocated && spoiled > highestRatio;
     }
 

@@ -25,7 +25,7 @@ internal static class PanBench
         float time = 0;
         Action<SKCanvas> draw = game.App.Draw, drawPlain = canvas => DrawPlain(canvas, background, pieces, PlaceAt(time));
         double unlike = Compare(game, drawPlain);
-        Console.WriteLine($"  unlike      {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
+        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
 
         FrameTimes engine = new(Rounds), byHand = new(Rounds);
         for (int i = -30; i < Rounds; i++)

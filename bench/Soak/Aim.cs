@@ -36,7 +36,7 @@ internal sealed class Aim(GameStage stage, Random random)
             places.Add(place);
             // Windows that are opening or closing take no keys, and are covered on purpose.
             if (button.Node.GetAbove<FocusPlace>() is { TakesKeys: true } && FindShield(button.Node, place) is { } shield)
-                throw new FaultException($"'{shield.Path}' can't be seen, and takes the taps on '{button.Node.Path}'.");
+                throw new FaultException($"'{shield.Path}' is invisible, but takes the taps on '{button.Node.Path}'.");
         }
         CheckFading(places);
     }
@@ -70,7 +70,7 @@ internal sealed class Aim(GameStage stage, Random random)
         if (!CanTap()) return;
         foreach (var before in faint)
             if (Tap(before.Place) is { Hit: { } hit } now && hit == before.Hit && now.Alpha <= before.Alpha && IsPlaceOfButton(hit, before.Place))
-                throw new FaultException($"'{hit.Path}' fades away, and still takes taps.");
+                throw new FaultException($"'{hit.Path}' is fading out, but still takes taps.");
 
         static (Vector2 Place, Node? Hit, float Alpha) Tap(Vector2 place) =>
             HitTest.AtKnown(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);

@@ -78,7 +78,7 @@ internal sealed class Deeds
     }
 
     /// <summary>Opens a premium level, or a level that was already won.</summary>
-    private string Leaf() => Shelf.Take(_random.Next(2) == 0 ? Shelf.FindCrowns() : Shelf.FindWon(), Game, _random, Hand) ?? "thinks of a picture that is not here";
+    private string Leaf() => Shelf.Take(_random.Next(2) == 0 ? Shelf.FindCrowns() : Shelf.FindWon(), Game, _random, Hand) ?? "finds no such level in this menu";
 
     /// <summary>Tries to find a difference or place a piece; outside a level, continues to the next one.</summary>
     public string Play()
@@ -89,7 +89,7 @@ internal sealed class Deeds
         if (!_random.Happens(Habits.Skill))
         {
             _stage.TapNothing();
-            return "takes something for a difference";
+            return "taps where there is no difference";
         }
         Hand.TapDifference(_random.Next(left));
         return $"finds one of {left} differences";
@@ -196,7 +196,7 @@ internal sealed class Deeds
     {
         double seconds = Math.Pow(10, _random.NextDouble() * 4);
         Game.StayAway(seconds);
-        return $"looks away for {seconds:0} s";
+        return $"leaves the window for {seconds:0} s";
     }
 
     /// <summary>Leaves the window until shortly before the event, tournament or day on the screen ends, and watches the end.</summary>

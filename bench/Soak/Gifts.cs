@@ -31,7 +31,7 @@ internal sealed class Gifts
     {
         if (_heard != App.Current) Listen(inventory);
         if (Ways.IsMenuOnTop && App.Current.Preferences.GetInt(Ready) is var coins and > 0)
-            throw new FaultException($"The player is in the menu, and {coins} coins that he has won were never given to him.");
+            throw new FaultException($"The player is back in the menu, and has not received {coins} won coins.");
         CheckHint();
     }
 
@@ -49,7 +49,7 @@ internal sealed class Gifts
         else if (_hint == null) return;
         else if (_hint.Found != Note(level).Found) Forget();
         else if (double.IsNaN(_missingSince)) _missingSince = now;
-        else if (now - _missingSince > MostSeconds) throw new FaultException($"The player has got a hint in the level '{level.Actual?.Id}', and it is not there.");
+        else if (now - _missingSince > MostSeconds) throw new FaultException($"The player has got a hint in the level '{level.Actual?.Id}', but it is not shown.");
         if (level.HasActiveHint || _hint == null) _missingSince = double.NaN;
     }
 

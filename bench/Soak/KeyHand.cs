@@ -39,7 +39,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             return $"presses {key} in place of {path}";
         }
         int keys = LeadTo(wanted);
-        if (Marked != wanted) return $"does not come to {path}";
+        if (Marked != wanted) return $"does not reach {path}";
         Tap(random.Next(2) == 0 ? Key.Enter : Key.Space);
         return $"presses {path} with {keys + 1} keys";
     }
@@ -50,14 +50,14 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         if (Find(way) is not { TakesArrows: false } wanted) return Press(way);
         string path = wanted.Node.Path;
         LeadTo(wanted);
-        if (Marked != wanted) return $"does not come to {path}";
+        if (Marked != wanted) return $"does not reach {path}";
         string before = Where;
         Tap(Key.Enter);
         Game.StepSeconds(1.5);
         // Wait until the new screen shows the focus. It may also be a level.
         for (double waited = 0; Where != before && !IsSeen(); waited += 0.1)
         {
-            if (waited > MostCelebrated) throw new FaultException($"In {Where}, which {path} has opened, the keys are still on '{Marked?.Node.Path}'.");
+            if (waited > MostCelebrated) throw new FaultException($"{path} has opened {Where}, but the focus is on '{Marked?.Node.Path}', which is not visible.");
             Game.StepSeconds(0.1);
         }
         string there = Where;
@@ -69,8 +69,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             Game.StepSeconds(1.5);
         }
         if (isPopup && Where == before && Marked != wanted && IsFree(wanted))
-            throw new FaultException($"After {there}, which {path} has opened, the ring is around '{Marked?.Node.Path}'.");
-        return $"looks from {path} into {there}";
+            throw new FaultException($"After {there}, which {path} has opened, the focus is on '{Marked?.Node.Path}'.");
+        return $"opens {there} with {path}, and goes back";
     }
 
     /// <summary>Goes through the menu with keys until a control is found.</summary>
@@ -137,7 +137,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             // The deck's end is reached, so search in the other direction.
             if (now == before) isRight = !isRight;
             else if (now != null && before != null && now.Node.ToScreen(default).X > before.Node.ToScreen(default).X != isRight)
-                throw new FaultException($"The arrow to the {(isRight ? "right" : "left")} leads to the other side among the pieces.");
+                throw new FaultException($"In the deck, the {(isRight ? "right" : "left")} arrow moves in the other direction.");
         }
         Tap(Key.Enter);
         for (int i = 0; Vector2.Distance(Middle(keys), table.ToScreen(piece.OriginalPiece.Node.Position)) > 2; i++)
@@ -186,7 +186,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         keys += Walk(IsThere);
         // A popup may cover the control, and the cells of a long list show other items after scrolling. Anything else is an error.
         if (!IsThere(Marked) && IsFree(wanted) && wanted.Node.GetAbove<RecyclingList>() == null)
-            throw new FaultException($"No key leads to {path}, but to '{Marked?.Node.Path}'.");
+            throw new FaultException($"The keys don't reach {path}; the focus is on '{Marked?.Node.Path}'.");
         return keys;
 
         bool IsThere(Control? marked) => marked == wanted || !wanted.IsAlive();
@@ -229,7 +229,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         Game.Type(key, shift);
         for (double waited = 0; !IsSeen(); waited += 0.1)
         {
-            if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {Where} the ring is around '{Marked?.Node.Path}', which is not to be seen.");
+            if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {Where}, the focus is on '{Marked?.Node.Path}', which is not visible.");
             Game.StepSeconds(0.1);
             // A popup may have opened, or a list may be scrolling by itself. Another key makes the focused control visible again.
             if (waited < MostUnseen && waited + 0.1 >= MostUnseen) Game.Type(Key.Tab);

@@ -38,7 +38,7 @@ internal static class LongPlay
     private static bool Stops(string what, double half, double last)
     {
         if (last <= half * MostGrowth) return true;
-        Console.WriteLine($"  {what} grows without an end: {half:0.00} after the first half, {last:0.00} after the second");
+        Console.WriteLine($"  {what} keeps growing: {half:0.00} after the first half, {last:0.00} after the second");
         return false;
     }
 

@@ -9,7 +9,7 @@ internal sealed class Makers(Random random)
 {
     /// <summary>Makes one random change, and returns a description of it.</summary>
     public string Meddle() => ProjectContext.GetInstance<DailyChallengeController>() == null
-        || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasCome: true } ? "finds no game to change"
+        || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasCome: true } ? "finds no running game to change"
         : random.Next(4) switch
         {
             0 => ChangePlayer(),
@@ -25,10 +25,10 @@ internal sealed class Makers(Random random)
         if (random.Next(4) == 0)
         {
             days.ResetMonth(month);
-            return $"has {month:MMMM} begun anew";
+            return $"resets {month:MMMM}";
         }
         int before = days.GetCompletedDaysForMonth(month), won = days.CompleteDays(month, random.Next(1, 32)), now = days.GetCompletedDaysForMonth(month);
-        return now == before + won ? $"has won {won} days of {month:MMMM}" : throw new FaultException($"Of {month:MMMM} {before} days were done, {won} were won, and {now} are done.");
+        return now == before + won ? $"wins {won} days of {month:MMMM}" : throw new FaultException($"{month:MMMM} had {before} completed days, {won} more were won, and now it has {now}.");
     }
 
     private string ChangeValue()
@@ -38,7 +38,7 @@ internal sealed class Makers(Random random)
         var (name, value) = Rules.ChooseValue(random);
         remote.ConfigUpdated += Take;
         remote.SetMockConfig(new JsonObject { [name] = value }.ToJsonString());
-        return $"has {name} changed to {value}";
+        return $"changes {name} to {value}";
 
         void Take()
         {
@@ -51,6 +51,6 @@ internal sealed class Makers(Random random)
     private string ChangePlayer()
     {
         QuorAppControllerTws.Instance.Quid = $"player-{random.Next(3)}";
-        return $"is {QuorAppControllerTws.Instance.Quid} for the servers";
+        return $"changes the player's id to {QuorAppControllerTws.Instance.Quid}";
     }
 }

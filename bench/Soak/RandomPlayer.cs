@@ -67,7 +67,7 @@ internal sealed class RandomPlayer : SoakPlayer
         // Set the size before the start, because a window that shrinks to a phone's size later keeps the tablet's screens.
         Stage.Size = Computer.ChooseSize(Stage, Random);
         Clock.Start(_time += later);
-        Note($"plays by {rules}");
+        Note($"plays with these settings: {rules}");
         Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
     }
 
@@ -89,7 +89,7 @@ internal sealed class RandomPlayer : SoakPlayer
         else Note("closes the game");
         Computer.Choose(Stage, Random);
         Clock.Start(_time += TimeSpan.FromMinutes(Random.Next(1, 60)));
-        if (damaged.Length > 0) Note($"has lost {damaged}");
+        if (damaged.Length > 0) Note($"finds damaged data: {damaged}");
         Game.StepSeconds(3);
         Watch.Check();
         if (!isWiped && damaged.Length == 0) checkOwned();

@@ -33,13 +33,13 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
             }
         }
         int id = GetValue(LiveOpsCommonProgress.Key, new LiveOpsCommonProgress()).CurrentEventId;
-        if (GetProgress<LiveOpsEventProgress>(id) is not { State: LiveOpsEventState.Started } ev) return "plays on elsewhere";
+        if (GetProgress<LiveOpsEventProgress>(id) is not { State: LiveOpsEventState.Started } ev) return "plays on another device";
         int won = random.Next(4);
         if (!Win<MapProgress>(id, ev, won)) Win<LiveOpsPostcardLevelsProgress>(id, ev, won);
         // On the second device the event may have started earlier, and be over already.
         if (ev.State == LiveOpsEventState.Started && random.Next(4) == 0) ev.State = random.Any(Ends);
         SetProgress(id, ev);
-        return $"wins {won} levels of event {id} elsewhere, which is {ev.State} there";
+        return $"wins {won} levels of event {id} on another device, where it is {ev.State}";
     }
 
     /// <summary>Merges the second device's progress into this game, and checks the result.</summary>
@@ -52,15 +52,15 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
         {
             bool isKept = ev.State == state || state == LiveOpsEventState.Idle || ev.State > state && ev.State != LiveOpsEventState.Missed
                 || state == LiveOpsEventState.Started && ev.FinishDate <= LiveOpsTimeManager.Now;
-            if (!isKept) throw new FaultException($"The event was {state}, and is {ev.State} after another device was heard.");
+            if (!isKept) throw new FaultException($"The event was {state}, and is {ev.State} after a sync with another device.");
             foreach (var (before, now) in levels.Zip(LevelsNow()))
                 if (now.State < before.State || now.Progress < before.Progress)
-                    throw new FaultException($"The event's level {before.Id} was {before.State} at {before.Progress}, and is {now.State} at {now.Progress} after another device was heard.");
+                    throw new FaultException($"The event's level {before.Id} was {before.State} at {before.Progress}, and is {now.State} at {now.Progress} after a sync with another device.");
         }
         string once = Everything();
         Merge();
-        if (Everything() is var twice && once != twice) throw new FaultException($"Hearing another device twice has changed something:\n{once}\n{twice}");
-        return "lets the game hear of what was played elsewhere";
+        if (Everything() is var twice && once != twice) throw new FaultException($"Repeating a sync with another device has changed something:\n{once}\n{twice}");
+        return "syncs the game with the other device";
     }
 
     private void Merge()

@@ -57,7 +57,7 @@ internal sealed class Watch : IDisposable
     {
         CheckLog();
         if (App.Running is not { } app) return;
-        if (app.Failure is { } failure) throw new FaultException($"The program gives up: {failure}");
+        if (app.Failure is { } failure) throw new FaultException($"The program has failed: {failure}");
         // The game is closing, for example to delete all data, or is not ready yet.
         if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory
             || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
@@ -71,7 +71,7 @@ internal sealed class Watch : IDisposable
         CheckClock();
         CheckCabinet();
         _gifts.Check(inventory);
-        if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
+        if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' covers a level.");
     }
 
     /// <summary>Remembers the player's coins and hints, and the differences found in each level.</summary>
@@ -138,7 +138,7 @@ internal sealed class Watch : IDisposable
     /// <summary>Checks that the ladder doesn't offer the level again that was just won, unless data was damaged.</summary>
     private void CheckLadder()
     {
-        if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', and is to play it again as the next level.");
+        if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', but the ladder offers it again as the next level.");
         if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus) return;
         _heard = App.Current;
         bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? PlaceOf(level) : _won;
@@ -158,7 +158,7 @@ internal sealed class Watch : IDisposable
         // Count at most 3 seconds a step, because the player may have been away.
         _still = isStill ? _still + Math.Clamp(now - _checked, 0, 3) : 0;
         _checked = now;
-        if (_still > LongestPause) throw new FaultException($"The player looks for differences, and the level's clock has stood still for {_still:0} s.");
+        if (_still > LongestPause) throw new FaultException($"The level's clock has stood still for {_still:0} s, although the player can search.");
     }
 
     /// <summary>Checks that the cabinet has each prize only once.</summary>
@@ -166,7 +166,7 @@ internal sealed class Watch : IDisposable
     {
         var prizes = ProjectContext.GetInstance<AwardsManager>()?.GetCollectedEventAwards() ?? [];
         if (prizes.CountBy(static prize => prize.id).FirstOrDefault(static prize => prize.Value > 1) is { Value: > 1 } twice)
-            throw new FaultException($"The prize {twice.Key} hangs in the cabinet {twice.Value} times.");
+            throw new FaultException($"The cabinet has the prize {twice.Key} {twice.Value} times.");
     }
 
     private void OnWritten(LogLevel level, string text)

@@ -32,7 +32,7 @@ internal static class WindowBench
             game.StepSeconds(1);
             again += Open(game, manager) / Rounds;
         }
-        Console.WriteLine($"  first time  {first:0.00} ms, at most {MostFirst} wanted; {newest:0.00} ms while the program's code itself is new");
+        Console.WriteLine($"  first time  {first:0.00} ms, at most {MostFirst} wanted; {newest:0.00} ms the very first time, when the code has to be compiled");
         Console.WriteLine($"  again       {again:0.00} ms, at most {MostAgain} wanted");
         return first <= MostFirst && again <= MostAgain;
     }

@@ -145,7 +145,7 @@ internal sealed class Ledger(int coins)
     /// <exception cref="FaultException">The numbers differ.</exception>
     public static void Compare(string what, int noted, int found)
     {
-        if (noted != found) throw new FaultException($"The player has noted {noted} {what}, and the game says {found}.");
+        if (noted != found) throw new FaultException($"There should be {noted} {what}, but the game has {found}.");
     }
 
     private void OnWin(Level level, GameModeType mode)

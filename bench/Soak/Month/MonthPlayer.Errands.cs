@@ -38,8 +38,8 @@ internal sealed partial class MonthPlayer
         if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
         if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (_isLast && (errand is Errand.Day or Errand.Tournament || (errand == Errand.Event && _ledger.LadderWins >= WinsToEvent)))
-            throw new FaultException($"After a month the menu has nothing of {errand}.");
-        else Do(() => $"finds no way to {errand}", 0.1);
+            throw new FaultException($"After a month, the menu has no button for {errand}.");
+        else Do(() => $"finds no button for {errand}", 0.1);
     }
 
     /// <summary>
