@@ -226,7 +226,7 @@ public sealed class App : IDisposable
         Http.Dispose();
         Preferences.Save();
         if (!Saves.Finish(tries: 50))
-            Log.Error("The disk refuses the last changes to the end; " + (Saves.HasDrafts ? "the next start takes them from their drafts." : "they are lost."));
+            Log.Error("The last changes can't be saved at the end of the program; " + (Saves.HasDrafts ? "the next start loads them from their drafts." : "they are lost."));
         Files.WipeIfAsked();
         MainThread.Dispose();
         _current = null;

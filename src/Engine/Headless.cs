@@ -77,7 +77,7 @@ public sealed class Headless : IDisposable
     {
         for (double waited = 0; !condition(); waited += FrameSeconds)
         {
-            if (waited > most) throw new TimeoutException($"What was waited for did not happen within {most} s of the stepped clock.");
+            if (waited > most) throw new TimeoutException($"The condition did not become true within {most} s of the stepped clock.");
             Step();
         }
     }

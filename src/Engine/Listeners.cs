@@ -15,7 +15,7 @@ public static class Listeners
             }
             catch (Exception e)
             {
-                Log.Error($"{listener.Method.DeclaringType?.Name}.{listener.Method.Name} failed when '{source}' called it; the other listeners go on.", e);
+                Log.Error($"{listener.Method.DeclaringType?.Name}.{listener.Method.Name} failed when '{source}' called it; the other listeners are still called.", e);
             }
         }
     }

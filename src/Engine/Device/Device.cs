@@ -60,7 +60,7 @@ public class Device
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
         {
-            Log.Warn($"'{address}' is no web address; it is not opened.");
+            Log.Warn($"'{address}' isn't a web address, so it is not opened.");
             return false;
         }
         return Browse(page);

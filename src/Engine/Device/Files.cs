@@ -58,7 +58,7 @@ public sealed class Files
     /// <param name="time">The file's modification time (UTC); null for the current time.</param>
     public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true, DateTime? time = null)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
+        Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' isn't the path of a file.", nameof(file)));
         var beside = file + Unfinished;
         try
         {
@@ -88,7 +88,7 @@ public sealed class Files
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"'{file}' is of no use any more, but can't be deleted; it stays: {e.Message}");
+            Log.Warn($"Can't delete '{file}', which isn't needed any more: {e.Message}");
             return false;
         }
     }
@@ -118,7 +118,7 @@ public sealed class Files
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"'{entry.FullName}' tells about the player and could not be deleted; the rest goes.", e);
+                Log.Error($"Can't delete '{entry.FullName}', which contains data about the player; the other files are still deleted.", e);
             }
         }
     }

@@ -85,7 +85,7 @@ public sealed class Saves
         foreach (var place in places)
         {
             if (File.Exists(place) && TryMove(place, place + ".broken"))
-                Log.Error($"'{place}' is damaged. It is kept as '{Path.GetFileName(place)}.broken', and what it held begins anew.");
+                Log.Error($"'{place}' is damaged. It is renamed to '{Path.GetFileName(place)}.broken', and its data is reset.");
         }
         return null;
     }
@@ -93,7 +93,7 @@ public sealed class Saves
     /// <summary>Replaces a file. The disk access happens on another thread.</summary>
     public void Write(string file, byte[] content)
     {
-        if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too much for '{file}'; it stays as it is.", nameof(content));
+        if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too many for '{file}'; the file is not changed.", nameof(content));
         Ask(new Change(file, content));
     }
 
@@ -138,7 +138,7 @@ public sealed class Saves
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"'{from}' could not take the place of '{to}': {e.Message}");
+            Log.Warn($"Can't replace '{to}' with '{from}': {e.Message}");
             return false;
         }
     }
@@ -224,9 +224,18 @@ public sealed class Saves
     {
         lock (_drafting)
         {
-            lock (_waiting)
-                if (_waiting.FindLast(x => x.File == done.File && x.IsDrafted) is { } drafted && drafted != done) return;
-            foreach (var draft in DraftsOf(done.File)) Files.TryDelete(draft);
+            bool isNewer;
+            lock (_waiting) isNewer = _waiting.FindLast(x => x.File == file && x.IsDrafted) is { } drafted && drafted != done;
+            try
+            {
+                if (!File.Exists(DraftOf(file))) return;
+                if (isNewer) File.SetLastWriteTimeUtc(DraftOf(file), File.GetLastWriteTimeUtc(file));
+                else File.Delete(DraftOf(file));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"Can't delete the draft '{DraftOf(file)}': {e.Message}");
+            }
         }
     }
 
@@ -248,7 +257,7 @@ public sealed class Saves
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!_isRefusing) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
+                if (!_isRefusing) Log.Error($"The player's progress can't be saved now; it will be tried again. ({e.Message})");
                 _isRefusing = true;
                 return false;
             }

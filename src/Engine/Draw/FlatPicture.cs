@@ -28,7 +28,7 @@ public sealed class FlatPicture : VectorPicture
             if (xml.NodeType != XmlNodeType.Element) continue;
             if (xml.Name == "svg") size = ReadSize(xml.GetAttribute("viewBox"));
             else if (xml.Name == "path") parts.Add(ReadPath(xml.GetAttribute("d"), xml.GetAttribute("fill")));
-            else throw new InvalidDataException($"A flat picture holds nothing but paths, and this has a '{xml.Name}'.");
+            else throw new InvalidDataException($"A flat picture may contain only paths, but this one has a '{xml.Name}'.");
         }
         tintable &= parts.TrueForAll(p => p.Item2 == parts[0].Item2);
         if (tintable) parts = parts.ConvertAll(p => (p.Item1, SKColors.White));
@@ -64,7 +64,7 @@ public sealed class FlatPicture : VectorPicture
         if (numbers is ["0", "0", var width, var height]
             && float.TryParse(width, CultureInfo.InvariantCulture, out float x) && float.TryParse(height, CultureInfo.InvariantCulture, out float y))
             return new Vector2(x, y);
-        throw new InvalidDataException($"A flat picture's viewBox is '0 0 width height', and this one is '{viewBox}'.");
+        throw new InvalidDataException($"The viewBox of a flat picture must be '0 0 width height', not '{viewBox}'.");
     }
 
     private static (SKPath, SKColor) ReadPath(string? outline, string? fill)

@@ -17,7 +17,7 @@ public static class Icons
         }
         catch (Exception e) when (e is IOException or InvalidDataException or System.Xml.XmlException)
         {
-            Log.Error($"There is no usable icon '{name}'; nothing is shown in its place.", e);
+            Log.Error($"The icon '{name}' is missing or damaged; nothing is shown in its place.", e);
         }
         return Known[name] = icon;
     }

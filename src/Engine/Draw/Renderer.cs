@@ -283,7 +283,7 @@ public sealed class Renderer
             }
             catch (Exception e)
             {
-                Log.Error($"{graphic.GetType().Name} on '{graphic.Node.Path}' could not be drawn and is switched off; the others are drawn.", e);
+                Log.Error($"{graphic.GetType().Name} on '{graphic.Node.Path}' could not be drawn and is disabled; the others are still drawn.", e);
                 graphic.Enabled = false;
                 // The graphic may have changed the clip before it failed.
                 clip = Unknown;

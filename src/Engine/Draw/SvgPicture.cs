@@ -16,11 +16,11 @@ public sealed class SvgPicture : VectorPicture, IDisposable
         using var svg = new SKSvg();
         try
         {
-            return new SvgPicture(Keep(svg.Load(file)) ?? throw new InvalidDataException("This SVG file holds no picture."));
+            return new SvgPicture(Keep(svg.Load(file)) ?? throw new InvalidDataException("This SVG file contains no picture."));
         }
         catch (System.Xml.XmlException e)
         {
-            throw new InvalidDataException("This is no SVG picture that can be read.", e);
+            throw new InvalidDataException("The SVG picture can't be parsed.", e);
         }
     }
 

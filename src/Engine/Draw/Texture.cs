@@ -62,7 +62,7 @@ public sealed class Texture : Picture, IDisposable
     {
         ObjectDisposedException.ThrowIf(IsReleased, this);
         if (other.Size != Size)
-            throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}, which keeps its own.");
+            throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}; the texture keeps its old picture.");
         (_image, other._image) = (other._image, _image);
         (_packed, other._packed) = (other._packed, _packed);
         other.Dispose();
@@ -83,7 +83,7 @@ public sealed class Texture : Picture, IDisposable
 
     private static SKCodec Open(SKData data)
     {
-        var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {data.Size} bytes are no picture that can be read.");
+        var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {data.Size} bytes aren't a picture in a known format.");
         var info = reader.Info;
         if ((long)info.Width * info.Height <= MostPixels) return reader;
         reader.Dispose();
@@ -99,7 +99,7 @@ public sealed class Texture : Picture, IDisposable
         var size = reader.GetScaledDimensions(Math.Clamp(MathF.Ceiling((float)width / info.Width * 8), 1, 8) / 8);
         info = info.WithSize(size.Width, size.Height);
         using var bitmap = new SKBitmap();
-        if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
+        if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There isn't enough memory for a picture of {info.Width} × {info.Height}.");
         var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success)
             throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");

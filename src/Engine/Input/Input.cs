@@ -92,7 +92,7 @@ public sealed class Input
             }
             catch (Exception e)
             {
-                Log.Error($"Something failed over {happened}; input goes on.", e);
+                Log.Error($"Handling the input event {happened} failed; later events are still handled.", e);
             }
         }
         // Update what is under each pointer, since nodes may have moved under a resting one.
@@ -316,7 +316,7 @@ public sealed class Input
             }
             catch (Exception e)
             {
-                Log.Error($"{listener.GetType().Name} on '{node.Path}' failed when a pointer reached it; the others go on.", e);
+                Log.Error($"{listener.GetType().Name} on '{node.Path}' failed to handle a pointer event; the other listeners are still called.", e);
             }
         }
     }

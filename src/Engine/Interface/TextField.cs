@@ -27,7 +27,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
     public string Content
     {
         get => line.Content;
-        set => line.Content = IsNumber && !IsNumeric(value) ? throw new ArgumentException($"The field '{Node.Path}' takes numbers, not '{value}'.") : value;
+        set => line.Content = IsNumber && !IsNumeric(value) ? throw new ArgumentException($"The field '{Node.Path}' accepts only numbers, not '{value}'.") : value;
     }
 
     /// <summary>The number in the field; null when there is none.</summary>

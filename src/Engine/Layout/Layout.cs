@@ -66,7 +66,7 @@ public sealed class Layout
             }
             catch (Exception e)
             {
-                Log.Error($"'{node.Path}' could not be arranged and stays as it is; the others go on.", e);
+                Log.Error($"The layout of '{node.Path}' failed; the node keeps its last layout, and the others are still updated.", e);
             }
         }
         _now.Clear();

@@ -10,7 +10,7 @@ public sealed class CurvedPath
 
     public CurvedPath(params ReadOnlySpan<Vector2> points)
     {
-        if (points.Length < 2) throw new ArgumentException($"A path needs two points or more, not {points.Length}.", nameof(points));
+        if (points.Length < 2) throw new ArgumentException($"A path needs at least two points, not {points.Length}.", nameof(points));
         _points = points.ToArray();
         _lengths = new float[(points.Length - 1) * PartsPerSegment + 1];
         var last = points[0];

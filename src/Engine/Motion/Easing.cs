@@ -60,7 +60,7 @@ public static class Easing
     public static Func<float, float> Curve(float x1, float y1, float x2, float y2)
     {
         if (x1 is < 0 or > 1 || x2 is < 0 or > 1)
-            throw new ArgumentException($"The curve ({x1}, {y1}), ({x2}, {y2}) would run back in time: its x must lie between 0 and 1.");
+            throw new ArgumentException($"The curve ({x1}, {y1}), ({x2}, {y2}) would go backwards in time: both x values must be between 0 and 1.");
         return t =>
         {
             // x always grows along the curve, so a binary search finds the point for a time.

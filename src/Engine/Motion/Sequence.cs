@@ -23,7 +23,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
     public Sequence Insert(double at, Tween tween)
     {
         if (double.IsInfinity(tween.Total)) throw new ArgumentException($"An endless tween can't be part of a sequence: {tween}.", nameof(tween));
-        if (tween.Parent != null) throw new ArgumentException($"This tween is part of a sequence already: {tween}.", nameof(tween));
+        if (tween.Parent != null) throw new ArgumentException($"This tween is already part of a sequence: {tween}.", nameof(tween));
         tween.Parent = this;
         Add(at, tween, null);
         _length = Math.Max(_length, at + tween.Total);
@@ -111,7 +111,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
 
     private void Add(double at, Tween? tween, Action? call)
     {
-        if (HasBegun) throw new InvalidOperationException("This sequence plays already, so nothing can be added to it.");
+        if (HasBegun) throw new InvalidOperationException("This sequence is already playing, so nothing can be added to it.");
         int index = _steps.Count;
         while (index > 0 && _steps[index - 1].At > at) index--;
         _steps.Insert(index, (at, tween, call));

@@ -78,7 +78,7 @@ public abstract class Tween
     /// <summary>Repeats the tween a number of times, or until it is stopped.</summary>
     public Tween Loop(LoopKind kind = LoopKind.Restart, int runs = Endless)
     {
-        if (runs != Endless && runs < 1) throw new ArgumentOutOfRangeException(nameof(runs), runs, "A tween runs at least once.");
+        if (runs != Endless && runs < 1) throw new ArgumentOutOfRangeException(nameof(runs), runs, "A tween must run at least once.");
         (_loop, _runs) = (kind, runs);
         return this;
     }

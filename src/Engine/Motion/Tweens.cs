@@ -46,7 +46,7 @@ public sealed class Tweens
         }
         catch (Exception e)
         {
-            Log.Error($"A tween failed and stops here: {tween}.", e);
+            Log.Error($"A tween failed and was stopped: {tween}.", e);
             tween.Stop();
         }
     }

@@ -76,7 +76,7 @@ public sealed class Http : IDisposable
             }
             catch (Exception e)
             {
-                Log.Error($"The answer to {request.Method} {request.Url} could not be dealt with; other requests go on.", e);
+                Log.Error($"The callback for the answer to {request.Method} {request.Url} failed; other requests continue.", e);
             }
             // The other answers are delivered in the next frame.
             if (!_clock.HasRoom) break;

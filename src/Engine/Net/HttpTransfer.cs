@@ -81,7 +81,7 @@ internal sealed class HttpTransfer : IDisposable
         var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Url);
         if (request.Body != null) message.Content = new CountedContent(request, request.Body);
         foreach (var (name, value) in request.Headers)
-            if (!TryAdd(message, name, value)) Log.Warn($"The header '{name}' can't be sent to {request.Url}; the request goes on without it.");
+            if (!TryAdd(message, name, value)) Log.Warn($"The header '{name}' can't be sent to {request.Url}; the request is sent without it.");
         return message;
     }
 
@@ -141,7 +141,7 @@ internal sealed class HttpTransfer : IDisposable
             request.Receive(count);
             // A broken or malicious server may send data without end.
             if (request.ReceivedBytes > request.MostBytes)
-                throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"More than {request.MostBytes} bytes came from {request.Url}.");
+                throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"The answer from {request.Url} is longer than {request.MostBytes} bytes.");
             to.Write(chunk, 0, count);
         }
     }

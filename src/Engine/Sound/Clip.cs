@@ -13,8 +13,8 @@ public sealed class Clip
 
     private Clip(int rate, int channels, long frames, Func<ClipReader> open)
     {
-        if (rate is < 1000 or > 400_000) throw new InvalidDataException($"A sound can't have {rate} samples a second.");
-        if (channels < 1) throw new InvalidDataException("A sound needs a channel.");
+        if (rate is < 1000 or > 400_000) throw new InvalidDataException($"A sound can't have {rate} samples per second.");
+        if (channels < 1) throw new InvalidDataException("A sound needs at least one channel.");
         (Rate, _frames, _open) = (rate, frames, open);
     }
 
@@ -39,7 +39,7 @@ public sealed class Clip
             var wave = Wave.Find(bytes, bytes.Length);
             return new Clip(wave.Rate, wave.Channels, wave.Frames, () => new WaveClipReader(wave, bytes));
         }
-        if (!bytes.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException($"These {bytes.Length} bytes are no sound that can be read.");
+        if (!bytes.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException($"These {bytes.Length} bytes aren't a sound in a known format.");
         try
         {
             using var reader = new VorbisReader(new MemoryStream(bytes), true);
@@ -53,7 +53,7 @@ public sealed class Clip
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IndexOutOfRangeException or EndOfStreamException)
         {
-            throw new InvalidDataException($"These {bytes.Length} bytes begin like an OGG sound, but are damaged.", e);
+            throw new InvalidDataException($"This OGG sound of {bytes.Length} bytes is damaged.", e);
         }
     }
 

@@ -16,7 +16,7 @@ internal sealed class PackedClipReader(Task<PackedSound> file, int frames) : Cli
         if (count <= 0) return 0;
         if (!file.IsCompletedSuccessfully)
         {
-            if (file.IsFaulted && !_isMissed) Log.Error("A piece of music has gone or was cut; it is silent for as long as it should last.", file.Exception);
+            if (file.IsFaulted && !_isMissed) Log.Error("A music file is missing or damaged; silence is played for its length.", file.Exception);
             _isMissed |= file.IsFaulted;
             stereo[..(count * 2)].Clear();
             // A file that loads late is played from its start; a missing one stays silent for its normal length.

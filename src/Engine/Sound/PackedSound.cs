@@ -101,5 +101,5 @@ public sealed class PackedSound
 
     internal ReadOnlySpan<byte> PacketAt(int index) => _bytes.AsSpan((_places[index] + 2).._places[index + 1]);
 
-    private static InvalidDataException Damaged() => new("This is no packed sound, or only a part of one.");
+    private static InvalidDataException Damaged() => new("This isn't a packed sound, or a part of it is missing.");
 }

@@ -27,7 +27,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             device._stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fetch, GCHandle.ToIntPtr(device._self));
         if (device._stream != null && SDL_ResumeAudioStreamDevice(device._stream)) return device;
-        Log.Warn($"There is no sound device that can be used ({SDL_GetError()}); the program runs silently.");
+        Log.Warn($"No sound device can be used ({SDL_GetError()}); the program runs without sound.");
         device.Dispose();
         return null;
     }
@@ -51,7 +51,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         catch (Exception e)
         {
             // An exception must not leave this callback, because it runs on a thread of the SDL library.
-            Log.Error("Mixing the sounds failed; a moment of them is missing.", e);
+            Log.Error("Mixing the sounds failed; they are silent for a moment.", e);
         }
         fixed (float* mix = device._mix) SDL_PutAudioStreamData(stream, (nint)mix, samples * sizeof(float));
     }

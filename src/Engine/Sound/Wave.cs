@@ -32,13 +32,13 @@ internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long
             else if (name.SequenceEqual("data"u8))
             {
                 if (channels == 0 || !(kind == Whole && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
-                    throw new InvalidDataException($"This WAV sound has {channels} channels of {bits} bits in format {kind}, which can't be read.");
+                    throw new InvalidDataException($"This WAV sound has {channels} channels of {bits} bits in format {kind}, which is not supported.");
                 return new Wave(rate, channels, bits, kind == Float, at + 8, size / (bits / 8) / channels);
             }
             // Chunks start at even offsets.
             at += 8 + size + (size & 1);
         }
-        throw new InvalidDataException("This WAV sound holds no samples.");
+        throw new InvalidDataException("This WAV sound contains no samples.");
     }
 
     /// <summary>Converts data to samples, until the given span is full.</summary>

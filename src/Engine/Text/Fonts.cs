@@ -38,7 +38,7 @@ public static class Fonts
     {
         using var data = SKData.CreateCopy(file);
         var typeface = SKTypeface.FromData(data)
-            ?? throw new InvalidDataException($"The {file.Length} bytes for the font '{family}' are no font that can be read.");
+            ?? throw new InvalidDataException($"The {file.Length} bytes for the font '{family}' aren't a font in a known format.");
         if (!Families.TryGetValue(family, out var faces)) Families[family] = faces = [];
         faces.RemoveAll(f => f.Weight == weight);
         faces.Add(new Face(weight, () => typeface));
@@ -91,7 +91,7 @@ public static class Fonts
     private static SKTypeface Load(string file)
     {
         if (File.Exists(file) && SKTypeface.FromFile(file) is { } typeface) return typeface;
-        Log.Error($"The font '{file}' is missing or broken; the system's own is used instead.");
+        Log.Error($"The font '{file}' is missing or damaged; a system font is used instead.");
         return SKTypeface.CreateDefault();
     }
 

@@ -32,7 +32,7 @@ public sealed class MainThread : SynchronizationContext, IDisposable
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (IsCurrent) d(state);
-        else throw new NotSupportedException("Waiting for the main thread could hang; post the work instead.");
+        else throw new NotSupportedException("Waiting for the main thread could cause a deadlock; use Post instead.");
     }
 
     public void Dispose() => SetSynchronizationContext(_before);
@@ -50,7 +50,7 @@ public sealed class MainThread : SynchronizationContext, IDisposable
             }
             catch (Exception e)
             {
-                Log.Error("Work queued for the main thread failed; the rest of the queue goes on.", e);
+                Log.Error("An action queued for the main thread failed; the rest of the queue still runs.", e);
             }
             if (!clock.HasRoom) break;
         }

@@ -51,7 +51,7 @@ public sealed class Routine
         }
         catch (Exception e)
         {
-            Log.Error($"A routine of '{Owner?.Node.Path ?? "the app"}' failed and ends here.", e);
+            Log.Error($"A routine of '{Owner?.Node.Path ?? "the app"}' failed and was stopped.", e);
             IsOver = true;
         }
         _isStepping = false;

@@ -103,7 +103,7 @@ public sealed class Workers
     {
         _stop.Cancel();
         _running.Signal();
-        if (!_running.Wait(TimeSpan.FromSeconds(5))) Log.Warn("Some work beside the main thread does not end; the program goes without it.");
+        if (!_running.Wait(TimeSpan.FromSeconds(5))) Log.Warn("A background task is still running; the program ends without waiting for it.");
     }
 
     private static void Do(Action work)
@@ -118,7 +118,7 @@ public sealed class Workers
         }
         catch (Exception e)
         {
-            Log.Error("Work beside the main thread failed and ends here.", e);
+            Log.Error("A background task failed.", e);
         }
     }
 }

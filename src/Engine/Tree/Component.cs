@@ -83,7 +83,7 @@ public abstract class Component
 
     internal void Attach(Node node)
     {
-        if (Node != null) throw new InvalidOperationException($"This {GetType().Name} belongs to '{Node.Path}' already.");
+        if (Node != null) throw new InvalidOperationException($"This {GetType().Name} already belongs to '{Node.Path}'.");
         Node = node;
         Hooks = HookFinder.Of(GetType());
     }
@@ -140,7 +140,7 @@ public abstract class Component
         }
         catch (Exception e)
         {
-            Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the others go on.", e);
+            Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the other components continue.", e);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed partial class Node
     {
         ThrowIfDead();
         if (component is Graphic && Graphic != null)
-            throw new InvalidOperationException($"'{Path}' draws a {Graphic.GetType().Name} already; a second graphic needs a node of its own.");
+            throw new InvalidOperationException($"'{Path}' already draws a {Graphic.GetType().Name}; add the second graphic to another node.");
         component.Attach(this);
         _components.Add(component);
         KeepAtHand(component);

@@ -118,7 +118,7 @@ public sealed partial class Node
     {
         parent.ThrowIfDead();
         for (var above = parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"'{Path}' can't be moved under '{parent.Path}', which is part of it.");
+            if (above == this) throw new InvalidOperationException($"'{Path}' can't become a child of '{parent.Path}', which is inside it.");
         var (world, depth) = (ToWorld, Depth);
         // The world coordinates of a camera and of an overlay are different, so convert them through the screen.
         bool changesWorld = keepOnScreen && parent.RootCanvas != RootCanvas;
@@ -215,6 +215,6 @@ public sealed partial class Node
 
     private void ThrowIfDead()
     {
-        if (IsDead) throw new InvalidOperationException($"The node '{Name}' has been destroyed and can't take children.");
+        if (IsDead) throw new InvalidOperationException($"The node '{Name}' has been destroyed, so it can't get children.");
     }
 }

@@ -21,7 +21,7 @@ public static class RenderLayers
         int index = Names.IndexOf(name);
         if (index < 0)
         {
-            if (Names.Count == 32) throw new InvalidOperationException($"There is no room for the layer '{name}': 32 exist already.");
+            if (Names.Count == 32) throw new InvalidOperationException($"The layer '{name}' can't be added: there are already 32, which is the limit.");
             index = Names.Count;
             Names.Add(name);
         }

@@ -36,14 +36,14 @@ public sealed class Scenes
     /// <summary>Loads a scene at the end of the frame, either replacing the others or in addition to them.</summary>
     public void Load(int number, bool beside = false)
     {
-        if (!_known.Exists(s => s.Number == number)) throw new ArgumentException($"There is no scene {number}; the others stay.", nameof(number));
+        if (!_known.Exists(s => s.Number == number)) throw new ArgumentException($"There is no scene {number}; the current scenes stay loaded.", nameof(number));
         _wanted.Enqueue(() => Enter(number, beside));
     }
 
     /// <summary>Unloads an additional scene at the end of the frame.</summary>
     public void Unload(Scene scene)
     {
-        if (scene == Active) throw new ArgumentException($"The active scene '{scene.Name}' can only be replaced; it stays.", nameof(scene));
+        if (scene == Active) throw new ArgumentException($"The active scene '{scene.Name}' can't be unloaded; load another one to replace it.", nameof(scene));
         _wanted.Enqueue(() => Leave(scene));
     }
 
@@ -77,7 +77,7 @@ public sealed class Scenes
         _loaded.Add(scene);
         // Draw the lasting nodes over the scene.
         Lasting.Root.ToFront();
-        Try(() => build(scene.Root), $"The scene '{name}' could not be built to its end; it goes on with what it has.");
+        Try(() => build(scene.Root), $"Building the scene '{name}' failed; it is shown without the missing nodes.");
         App.Current.Loop.CallAll(Hooks.SceneLoaded, scene: scene);
     }
 
@@ -85,7 +85,7 @@ public sealed class Scenes
     {
         if (!_loaded.Remove(scene)) return;
         scene.Root.DestroyNow();
-        Try(() => Unloaded?.Invoke(scene), $"Somebody who waited for the end of the scene '{scene.Name}' failed; the next scene comes all the same.");
+        Try(() => Unloaded?.Invoke(scene), $"A listener failed when the scene '{scene.Name}' was unloaded; the next scene is still loaded.");
     }
 
     private static void Try(Action action, string failure)

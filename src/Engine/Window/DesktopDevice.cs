@@ -65,7 +65,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         using var drawn = icon == null ? null : Icons.Paint(icon, NoticeIcon);
         var own = drawn == null ? null : Window.SurfaceOf(drawn);
         SDL_SetPointerProperty(notice, "SDL.notification.image", (nint)(own == null ? window.Icon : own));
-        if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
+        if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system can't show the notification '{title}': {SDL_GetError()}.");
         SDL_DestroyProperties(notice);
         SDL_DestroySurface(own);
     }

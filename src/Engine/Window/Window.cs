@@ -261,7 +261,7 @@ public sealed unsafe class Window : IDisposable
         catch (Exception e)
         {
             // Log repeated failures only once.
-            if (!_failing) Log.Error("A frame failed; the program goes on with the next one.", e);
+            if (!_failing) Log.Error("A frame failed; the program continues with the next one.", e);
             _failing = true;
             return false;
         }
@@ -277,7 +277,7 @@ public sealed unsafe class Window : IDisposable
         var size = app.Screen.Size;
         if (_surface.Begin((int)size.X, (int)size.Y) is not { } canvas)
         {
-            Log.Warn("The graphics driver started afresh; the window goes on with a new context.");
+            Log.Warn("The graphics driver was restarted; the window uses a new context.");
             _surface.Dispose();
             _surface = WindowSurface.For(_window);
             return false;

@@ -13,7 +13,7 @@ public static unsafe partial class WindowFront
     public static void HandOn()
     {
         const uint anybody = uint.MaxValue;
-        if (OperatingSystem.IsWindows() && !AllowSetForegroundWindow(anybody)) Log.Warn("The program that runs already may stay behind other windows.");
+        if (OperatingSystem.IsWindows() && !AllowSetForegroundWindow(anybody)) Log.Warn("Windows does not let the running program come to the front; it may stay behind other windows.");
     }
 
     internal static void Bring(SDL_Window* window)
@@ -69,7 +69,7 @@ public static unsafe partial class WindowFront
         {
             Type = clientMessage, Window = window, What = XInternAtom(display, what, 0), Format = 32, First = first, Second = second,
         };
-        if (XSendEvent(display, XDefaultRootWindow(display), 0, toDesktop, &message) == 0) Log.Warn($"The desktop can't be asked for {what}.");
+        if (XSendEvent(display, XDefaultRootWindow(display), 0, toDesktop, &message) == 0) Log.Warn($"The request {what} can't be sent to the desktop.");
     }
 
     [LibraryImport("user32")]

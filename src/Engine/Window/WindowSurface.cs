@@ -85,5 +85,5 @@ internal abstract unsafe class WindowSurface : IDisposable
     }
 
     private static void Warn(string? reason) =>
-        Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
+        Log.Warn($"OpenGL can't be used ({reason}); everything is drawn by the processor, which is slower.");
 }

@@ -59,7 +59,7 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
             Dispose();
             var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
             _surface = (screen.Context is { } context ? SKSurface.Create(context, false, info) : SKSurface.Create(info))
-                ?? throw new InvalidOperationException($"There is no memory for a camera's picture of {width} x {height} pixels.");
+                ?? throw new InvalidOperationException($"There isn't enough memory for a camera's picture of {width} x {height} pixels.");
             _canvas = _surface.Canvas;
             _madeOn = ContextOf(screen);
         }

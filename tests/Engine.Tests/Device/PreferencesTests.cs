@@ -171,7 +171,7 @@ public sealed class PreferencesTests : IDisposable
     {
         if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
         {
-            Assert.Skip("Here no folder's rights can keep the program from deleting a file.");
+            Assert.Skip("This user may delete files even in a read-only folder.");
             return;
         }
         Save(250);

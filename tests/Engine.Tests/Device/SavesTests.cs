@@ -38,7 +38,7 @@ public sealed class SavesTests
         var told = new List<string>();
         void Hear(LogLevel level, string text)
         {
-            if (text.Contains("to the end")) told.Add(text);
+            if (text.Contains("at the end of the program")) told.Add(text);
         }
         Log.Written += Hear;
         string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");

@@ -7,7 +7,7 @@ public sealed class ScrollTests : CanvasTest
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         Game.Drag("Page", new(0, -100), frames: 5);
-        Assert.True(area.Scrolled.Y < 0, "It gives way beyond its start.");
+        Assert.True(area.Scrolled.Y < 0, "The content can be dragged a little beyond its start.");
         Game.StepSeconds(1);
         Assert.Equal(new(0, 1), area.Position);
 

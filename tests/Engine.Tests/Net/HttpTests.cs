@@ -229,7 +229,7 @@ public sealed class HttpTests : IDisposable
         public BrokenStream() : base([9, 9, 9, 9]) { }
 
         public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
-            Position == Length ? throw new IOException("The connection broke off.") : base.ReadAsync(buffer, cancellationToken);
+            Position == Length ? throw new IOException("The connection was lost.") : base.ReadAsync(buffer, cancellationToken);
     }
 
     private sealed class EndlessStream : MemoryStream

@@ -86,7 +86,7 @@ public sealed class CameraViewTests : IDisposable
         Assert.Equal(new Vector2(20, 20), Vector2.Round(star.Scale)); // 5 units of the world are as high as 100 units of the interface
         star.MoveTo(_world);
         Corners(star, after);
-        for (int i = 0; i < 2; i++) Assert.True(Vector2.Distance(before[i], after[i]) < 0.01f, $"{before[i]} became {after[i]} on its way back.");
+        for (int i = 0; i < 2; i++) Assert.True(Vector2.Distance(before[i], after[i]) < 0.01f, $"{before[i]} was converted back to {after[i]}.");
 
         static void Corners(Node node, Span<Vector2> corners) => (corners[0], corners[1]) = (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
     }

@@ -21,10 +21,10 @@ public static class Blocks
         if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
             throw new InvalidDataException($"A packed picture can't be {width} × {height} pixels.");
         if (IsBlurred(format) && !(BitOperations.IsPow2(width) && BitOperations.IsPow2(height)))
-            throw new InvalidDataException($"The sides of a {format} picture are powers of two, not {width} × {height}.");
+            throw new InvalidDataException($"The width and height of a {format} picture must be powers of two, not {width} × {height}.");
         long needed = LengthOf(format, width, height);
         if (data.Length < needed)
-            throw new InvalidDataException($"A {format} picture of {width} × {height} takes {needed} bytes, and there are {data.Length}.");
+            throw new InvalidDataException($"A {format} picture of {width} × {height} needs {needed} bytes, but there are {data.Length}.");
 
         var pixels = new SKColor[width * height];
         if (IsBlurred(format)) PvrtcPicture.Unpack(data, width, height, ShapeOf(format).Width, pixels);
