@@ -18,7 +18,7 @@ public sealed class ApplicationTests
     [Fact]
     public void Tests_run_with_the_current_version_unless_they_set_another_one()
     {
-        using (new Headless()) Assert.True(ApplicationUtils.CompareVersions(ApplicationUtils.Version, "3.6.0") <= 0, "New players would get the rules of old ones.");
+        using (new Headless()) Assert.True(ApplicationUtils.CompareVersions(ApplicationUtils.Version, "3.6.0") <= 0, "The tests would run with the rules for players of an older version.");
         using (new Headless(version: "3.7.0")) Assert.Equal("3.7.0", ApplicationUtils.Version);
     }
 

@@ -55,7 +55,7 @@ public sealed class HostTests : IDisposable
         });
         messages.Start();
         main.Start();
-        Assert.True(main.Join(TimeSpan.FromSeconds(20)), $"It hangs after {done} of {rounds} messages.");
+        Assert.True(main.Join(TimeSpan.FromSeconds(20)), $"The main thread hangs after {done} of {rounds} messages.");
         messages.Join();
     }
 

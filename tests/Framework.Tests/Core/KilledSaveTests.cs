@@ -36,6 +36,6 @@ public sealed class KilledSaveTests
         process.Kill();
         while (process.StandardOutput.ReadLine() is { } line) told = line;
         process.WaitForExit();
-        return int.Parse(told ?? throw new InvalidOperationException("The saving process told nothing."));
+        return int.Parse(told ?? throw new InvalidOperationException("The saving process printed nothing."));
     }
 }

@@ -86,15 +86,15 @@ public sealed class PvrImageTests
 
     [Theory]
     [InlineData(0, 0x50565203, "byte order")]
-    [InlineData(0, 7, "no PVR")]
+    [InlineData(0, 7, "isn't a PVR")]
     [InlineData(8, 28, "Unsupported PixelFormat! ASTC_5x4")]
     [InlineData(24, 0, "impossible size")]
     [InlineData(24, 0x7FFFFFFF, "impossible size")]
-    [InlineData(24, 1000, "cut short")]
-    [InlineData(44, 2, "cut short")]
+    [InlineData(24, 1000, "incomplete")]
+    [InlineData(44, 2, "incomplete")]
     [InlineData(44, -1, "impossible size")]
-    [InlineData(48, -1, "cut short")]
-    [InlineData(48, 16, "cut short")]
+    [InlineData(48, -1, "incomplete")]
+    [InlineData(48, 16, "incomplete")]
     public void A_texture_header_that_does_not_match_its_file_is_an_error(int offset, int value, string reason)
     {
         var file = File(PixelFormat.ETC2_RGBA, 4, 4, new byte[16]);

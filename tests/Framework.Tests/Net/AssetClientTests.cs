@@ -88,7 +88,7 @@ public sealed class AssetClientTests : IDisposable
         var client = ReadyClient();
         _game.App.Http.Pretended = Reachability.None;
         double start = _game.App.Clock.RealNow;
-        client.GetResourcePath("a", _ => Assert.Fail("The first try can't succeed."), Failed, Note, 0);
+        client.GetResourcePath("a", _ => Assert.Fail("The first attempt must fail."), Failed, Note, 0);
         Assert.Equal(["failed"], _answers);
 
         _game.App.Http.Pretended = Reachability.LocalNetwork;
@@ -165,7 +165,7 @@ public sealed class AssetClientTests : IDisposable
         var client = ReadyClient();
         string save = Path.Combine(_game.App.Files.DataFolder, "save", "levels_progress.dat");
         Files.Replace(save, "progress"u8);
-        client.GetResourceAsBytesArray(id, _ => Assert.Fail("A refused id gives nothing."), Failed, 0);
+        client.GetResourceAsBytesArray(id, _ => Assert.Fail("An invalid id must not return an asset."), Failed, 0);
         client.GetResourcePath(id, Note, Failed, 0);
         client.InvalidateResource(id);
         _game.Step(10);
@@ -233,7 +233,7 @@ public sealed class AssetClientTests : IDisposable
         for (int days = 20; days <= 60; days += 20)
         {
             _game.Shift = TimeSpan.FromDays(days);
-            Assert.True(NewClient().GetResourcePath("a", out _), $"It is gone after {days} days.");
+            Assert.True(NewClient().GetResourcePath("a", out _), $"The asset was deleted after {days} days.");
         }
     }
 

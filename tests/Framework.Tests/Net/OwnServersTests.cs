@@ -83,7 +83,7 @@ public sealed class OwnServersTests : IDisposable
         _host.Add("slow", _ => new ServerResponse(200, body));
         string file = Path.Combine(_folder, "saved");
         var request = new HttpRequest("GET", Http.OwnAddress + "/slow/") { SaveTo = file };
-        _game.Http.Send(request, _ => Assert.Fail("Nobody waits for this answer."));
+        _game.Http.Send(request, _ => Assert.Fail("An aborted request must not be answered."));
         StepUntil(() => request.DownloadProgress == 0.5f);
         request.Abort();
         StepUntil(() => body.IsClosed);

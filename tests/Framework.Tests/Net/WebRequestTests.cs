@@ -76,7 +76,7 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public void Requests_sent_at_the_same_time_have_different_ids()
     {
-        var first = _provider.Get("http://game/", 0, _ => Assert.Fail("An aborted request has no answer."));
+        var first = _provider.Get("http://game/", 0, _ => Assert.Fail("An aborted request must not be answered."));
         var second = _provider.Get("http://game/", 0, _responses.Add);
         Assert.NotNull(first);
         _provider.Abort(first.Id);

@@ -29,7 +29,7 @@ public sealed class PanelTests : IDisposable
         _game.Tap("Refuse");
         _game.Step(4);
         Assert.Equal([false], answers);
-        Assert.True(_game.Find("Answer").ActiveInTree, "A player who refuses is told what that means.");
+        Assert.True(_game.Find("Answer").ActiveInTree, "After a refusal, the panel must explain the consequences.");
         _game.Tap("Accept");
         _game.Step(4);
         Assert.Equal([false, true], answers);
@@ -133,7 +133,7 @@ public sealed class PanelTests : IDisposable
         _game.Step(2);
         _game.Tap("Popup/Buttons/Button");
         _game.Step(2);
-        Assert.False(PlayerPanels.IsAnyOpen, "Whoever has only read it is back in the game.");
+        Assert.False(PlayerPanels.IsAnyOpen, "The panel must close without asking again when the player deletes nothing.");
         Decide(0);
         Assert.Empty(choices);
         Decide(1);

@@ -21,7 +21,7 @@ public sealed class WindowBarTests : IDisposable
     {
         WindowBar.Install();
         Hover(1);
-        Assert.False(IsSeen, "A window has buttons of its own.");
+        Assert.False(IsSeen, "The buttons must be hidden in a window, which has its own.");
 
         Hover(0.5f);
         _device.IsFullScreen = true;
@@ -30,7 +30,7 @@ public sealed class WindowBarTests : IDisposable
         _game.StepSeconds(5);
         Assert.False(IsSeen);
         Hover(0.95f);
-        Assert.False(IsSeen, "What the game has at its upper edge stays free.");
+        Assert.False(IsSeen, "The buttons must not cover the game's own controls at the upper edge.");
         Hover(1);
         Assert.True(IsSeen);
         Hover(0.95f);

@@ -84,7 +84,7 @@ public abstract class ProjectContext : Component
 
     private static ProjectContext Create() =>
         App.Current.Resources.Load<Template>(nameof(ProjectContext))?.Create().Get<ProjectContext>()
-        ?? throw new InvalidOperationException("No service can be found: there is neither a ProjectContext nor a resource of that name that makes one.");
+        ?? throw new InvalidOperationException("No service can be found: there is no ProjectContext, and no resource of that name to create it from.");
 
     protected override void OnCreate()
     {
@@ -146,7 +146,7 @@ internal sealed class Bindings
     /// <summary>Binds a service. Throws if the type is already bound; the first service stays.</summary>
     public void Bind<T>(T obj)
     {
-        if (!_managers.TryAdd(typeof(T), obj)) throw new ArgumentException($"A service is bound as {typeof(T).Name} already; a second one is refused.");
+        if (!_managers.TryAdd(typeof(T), obj)) throw new ArgumentException($"A service is already bound as {typeof(T).Name}; the second one is not bound.");
     }
 
     /// <summary>Returns the service bound as exactly this type, or null.</summary>

@@ -14,13 +14,13 @@ internal static class Declaration
 
     public static byte IndexOf(MemberInfo member) =>
         member.GetCustomAttribute<QuorSerializerFieldAttribute>()?.FieldIndex
-        ?? throw new ArgumentException($"{member.DeclaringType}.{member.Name} is not declared for streams.");
+        ?? throw new ArgumentException($"{member.DeclaringType}.{member.Name} has no serialization declaration.");
 
     public static Type TypeOf(MemberInfo member) => member is PropertyInfo property ? property.PropertyType : ((FieldInfo)member).FieldType;
 
     public static byte ClassIdOf(Type type) =>
         type.GetCustomAttribute<QuorSerializerClassAttribute>()?.ClassId
-        ?? throw new NotSupportedException($"{type} can't be written to a stream: its class is not declared for it.");
+        ?? throw new NotSupportedException($"{type} can't be serialized: the class has no serialization declaration.");
 
     /// <summary>Returns the descriptions of a class and of all classes used by its fields, each once.</summary>
     public static byte[] DescribeAll(Type root)

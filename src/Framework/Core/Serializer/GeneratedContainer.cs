@@ -13,7 +13,7 @@ public static class GeneratedContainer<T> where T : class, new()
 
     private static readonly QuorSerializerContainerAttribute Container =
         typeof(T).GetCustomAttribute<QuorSerializerContainerAttribute>()
-        ?? throw new NotSupportedException($"{typeof(T)} can't be the root of a stream: it is not declared as a container.");
+        ?? throw new NotSupportedException($"{typeof(T)} can't be the root of a record: it is not declared as a container.");
 
     private static readonly byte[] DescriptionBytes = Declaration.DescribeAll(typeof(T));
 

@@ -70,7 +70,7 @@ public static partial class QuorSerializer
     private static ushort ToCount(int count) => count <= ushort.MaxValue
         ? (ushort)count
         : throw new InvalidDataException(
-            $"A text or collection of {count} is too long for a record, which holds {ushort.MaxValue} at most; nothing is written.");
+            $"A text or collection of {count} is too long for a record: the limit is {ushort.MaxValue}. Nothing is written.");
 }
 
 /// <remarks>The total size is computed before writing, so that one array of the exact size can be allocated.</remarks>

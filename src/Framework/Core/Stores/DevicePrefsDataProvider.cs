@@ -45,7 +45,7 @@ public sealed class DevicePrefsDataProvider : IDataProvider
         catch (Exception e)
         {
             // Catch everything: a single damaged value must not keep the program from starting.
-            Log.Error($"What is saved under '{key}' is no {typeof(T).Name}; its default is used.", e);
+            Log.Error($"The value saved under '{key}' can't be read as {typeof(T).Name}; the default is used.", e);
             return defaultValue;
         }
     }

@@ -8,6 +8,6 @@ internal static class StoreFolder
     {
         var relative = Path.IsPathRooted(name) ? Path.GetRelativePath(folder, name) : name;
         return Files.Resolve(folder, relative)
-            ?? throw new ArgumentException($"'{name}' is no file of the store in '{folder}', so nothing is read or written.", nameof(name));
+            ?? throw new ArgumentException($"'{name}' isn't a file inside the folder '{folder}', so nothing is read or written.", nameof(name));
     }
 }

@@ -35,7 +35,7 @@ internal static class BlockTexture
         TextureFormat.ASTC_8x8 => BlockFormat.Astc8x8,
         TextureFormat.ASTC_10x10 => BlockFormat.Astc10x10,
         TextureFormat.ASTC_12x12 => BlockFormat.Astc12x12,
-        _ => throw new ArgumentOutOfRangeException(nameof(format), format, "Nobody knows how such pictures are packed."),
+        _ => throw new ArgumentOutOfRangeException(nameof(format), format, "This texture format is not supported."),
     };
 }
 

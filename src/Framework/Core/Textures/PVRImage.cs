@@ -22,7 +22,7 @@ public sealed partial class PVRImage
     public PVRImage(byte[] allBytes)
     {
         if (allBytes.Length < MetaDataOffset)
-            throw new InvalidDataException($"These {allBytes.Length} bytes are no PVR picture, whose header alone has {MetaDataOffset}.");
+            throw new InvalidDataException($"{allBytes.Length} bytes can't be a PVR picture: the header alone has {MetaDataOffset}.");
         _rawData = allBytes;
         _header = new PVRHeader(allBytes);
     }
@@ -81,7 +81,7 @@ public sealed partial class PVRImage
     private ReadOnlySpan<byte> Part(long start, long length) => length >= 0 && start + length <= _rawData.Length
         ? _rawData.AsSpan((int)start, (int)length)
         : throw new InvalidDataException(
-            $"The PVR picture is cut short: it has {_rawData.Length} bytes, but its header counts to {start + Math.Max(0, length)}.");
+            $"The PVR picture is incomplete: it has {_rawData.Length} bytes instead of the {start + Math.Max(0, length)} in its header.");
 }
 
 public sealed partial class PVRImage

@@ -23,17 +23,17 @@ public static class PVRLumenExtensions
 
     private static void Check(PVRImage image, TextureFormat format)
     {
-        if (!image.IsValid) throw new InvalidDataException("This is no PVR picture of version 3.");
-        if (!image.EndianMatch) throw new InvalidDataException("The PVR picture has the byte order of another kind of computer.");
+        if (!image.IsValid) throw new InvalidDataException("This isn't a PVR picture of version 3.");
+        if (!image.EndianMatch) throw new InvalidDataException("The PVR picture has the wrong byte order for this computer.");
 
         uint largest = Math.Max(image.Width, image.Height);
         int levels = (int)Math.Min(image.MipMapCount, 32);
         if (image.Width == 0 || image.Height == 0 || largest > short.MaxValue || levels == 0 || largest >> (levels - 1) == 0)
-            throw new InvalidDataException($"The PVR picture has an impossible size: {image.Width} x {image.Height} in {image.MipMapCount} levels.");
+            throw new InvalidDataException($"The PVR picture has an impossible size: {image.Width} x {image.Height} with {image.MipMapCount} mipmap levels.");
 
         long needed = BlockTexture.SizeOf(format, (int)image.Width, (int)image.Height, levels);
         if (image.TextureData.Length < needed)
-            throw new InvalidDataException($"The PVR picture is cut short: {image.TextureData.Length} of {needed} bytes are there.");
+            throw new InvalidDataException($"The PVR picture is incomplete: it has {image.TextureData.Length} of {needed} bytes.");
     }
 
     private static TextureFormat? FormatOf(PixelFormat format) => format switch

@@ -31,7 +31,7 @@ public static class GZipUtils
         gzip.CopyTo(unpacked);
         // GZipStream does not notice if the end of the data is missing, so compare with the length stored in the last four bytes.
         if (data.Length < 4 || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(data.Length - 4)) != (uint)unpacked.Length)
-            throw new InvalidDataException($"These {data.Length} bytes are the beginning of gzip data whose end is missing.");
+            throw new InvalidDataException($"The gzip data is incomplete: it ends after {data.Length} bytes.");
         return unpacked.ToArray();
     }
 

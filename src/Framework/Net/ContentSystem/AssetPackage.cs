@@ -76,7 +76,7 @@ public sealed class AssetPackage : IDisposable
         }
         catch (Exception e) when (e is JsonException or NotSupportedException)
         {
-            Log.Error($"The entry '{entry}' of the package '{_file}' is no {typeof(T).Name}; it counts as missing.", e);
+            Log.Error($"The entry '{entry}' of the package '{_file}' can't be read as {typeof(T).Name}; it is treated as missing.", e);
             return null;
         }
         finally
@@ -102,16 +102,16 @@ public sealed class AssetPackage : IDisposable
 
     private sealed class ColorText : ReadOnlyConverter<SKColor>
     {
-        protected override SKColor Read(string text) => SKColor.TryParse(text, out var color) ? color : throw new JsonException($"'{text}' is no colour.");
+        protected override SKColor Read(string text) => SKColor.TryParse(text, out var color) ? color : throw new JsonException($"'{text}' isn't a colour.");
     }
 
     private abstract class ReadOnlyConverter<T> : JsonConverter<T>
     {
         public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            Read(reader.GetString() ?? throw new JsonException($"A {typeof(T).Name} is given as a text."));
+            Read(reader.GetString() ?? throw new JsonException($"A {typeof(T).Name} must be a JSON string."));
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
-            throw new NotSupportedException("What a package holds is written by its maker.");
+            throw new NotSupportedException("Packages can only be read here, not written.");
 
         protected abstract T? Read(string text);
     }

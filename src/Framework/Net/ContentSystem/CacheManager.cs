@@ -94,7 +94,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The newer '{update.Path}' can't take its place; the old one stays in use until the next try.", e);
+            Log.Error($"The old version of '{update.Path}' can't be replaced; it is used until the next attempt.", e);
             return false;
         }
         if (GetFileOf(name) is { } old && old != place) Files.TryDelete(old);
@@ -113,7 +113,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"'{path}' can't be kept; it is fetched again later.", e);
+            Log.Error($"'{path}' can't be saved; it will be downloaded again later.", e);
             return false;
         }
     }

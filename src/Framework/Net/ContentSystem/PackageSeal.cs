@@ -51,7 +51,7 @@ internal sealed class PackageSeal
         package.Position = package.Length - EndSize;
         package.ReadExactly(end);
         if (BinaryPrimitives.ReadUInt64LittleEndian(end.AsSpan(4)) != Mark) return null;
-        if (package.Length - tablesEnd < assets * 4L + EndSize) throw new InvalidDataException("Its tables are longer than when it was packed.");
+        if (package.Length - tablesEnd < assets * 4L + EndSize) throw new InvalidDataException("The package's tables are longer than when it was packed.");
 
         int tables = (int)(tablesEnd - tablesStart);
         var covered = new byte[tables + assets * 4L];
@@ -60,7 +60,7 @@ internal sealed class PackageSeal
         package.Position = package.Length - EndSize - assets * 4L;
         package.ReadExactly(covered, tables, covered.Length - tables);
         if (Checksum(covered) != BinaryPrimitives.ReadUInt32LittleEndian(end))
-            throw new InvalidDataException("Its tables were changed after it was packed.");
+            throw new InvalidDataException("The package's tables were changed after packing.");
         return new PackageSeal(covered[tables..]);
     }
 
@@ -68,6 +68,6 @@ internal sealed class PackageSeal
     public void Check(int asset, byte[] content)
     {
         if (Checksum(content) != BinaryPrimitives.ReadUInt32LittleEndian(_checksums.AsSpan(asset * 4)))
-            throw new InvalidDataException("Its content was changed after it was packed.");
+            throw new InvalidDataException("The asset was changed after packing.");
     }
 }

@@ -44,7 +44,7 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
         };
         try
         {
-            using var process = Process.Start(start) ?? throw new Win32Exception("no process came of it");
+            using var process = Process.Start(start) ?? throw new Win32Exception("no process was started");
             // Read the output before waiting: the tool would block forever once the pipe is full.
             string output = process.StandardOutput.ReadToEnd();
             process.WaitForExit();

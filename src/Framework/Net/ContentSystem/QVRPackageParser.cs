@@ -43,7 +43,7 @@ public sealed class QVRPackageParser : IDisposable
         }
         catch (Exception e)
         {
-            Log.Error($"The content package '{_name}' can't be opened; it counts as missing.", e);
+            Log.Error($"The content package '{_name}' can't be opened; it is treated as missing.", e);
         }
 
         Dispose();
@@ -118,7 +118,7 @@ public sealed class QVRPackageParser : IDisposable
         try
         {
             var resource = _qvrResourceHeaders[index];
-            if (resource.offset > _dataEnd - _dataOffset) throw new EndOfStreamException("It is recorded behind the end of the package.");
+            if (resource.offset > _dataEnd - _dataOffset) throw new EndOfStreamException("The asset's position is after the end of the package.");
             _resourceStream.Position = _dataOffset + resource.offset;
             var bytes = _qvrFileHeader.data_type == QVRDataType.TYPE_COMPRESSED
                 ? Inflate(_resourceStream, StoredSize(resource), resource.length)
@@ -128,7 +128,7 @@ public sealed class QVRPackageParser : IDisposable
         }
         catch (Exception e)
         {
-            Log.Error($"The asset {hashName:X8} of the content package '{_name}' is damaged; it counts as missing.", e);
+            Log.Error($"The asset {hashName:X8} of the content package '{_name}' is damaged; it is treated as missing.", e);
             return null;
         }
     }
@@ -160,7 +160,7 @@ public sealed class QVRPackageParser : IDisposable
     private static byte[] Read(Stream stream, long length)
     {
         long left = stream.Length - stream.Position;
-        if (length > left) throw new EndOfStreamException($"{length} bytes are recorded where {Math.Max(0, left)} are left.");
+        if (length > left) throw new EndOfStreamException($"The asset should have {length} bytes, but only {Math.Max(0, left)} are left in the package.");
         var bytes = new byte[length];
         stream.ReadExactly(bytes);
         return bytes;
@@ -170,7 +170,7 @@ public sealed class QVRPackageParser : IDisposable
     {
         // Some packing tools store no bytes at all for empty content.
         if (length == 0) return [];
-        if (length > LargestUnpacked) throw new InvalidDataException($"It would unpack to {length} bytes, where {LargestUnpacked} are allowed.");
+        if (length > LargestUnpacked) throw new InvalidDataException($"The asset would have {length} bytes after decompression; the limit is {LargestUnpacked}.");
         // Copy the stored bytes first, because the decompressor would otherwise continue into the next asset.
         using var unpacked = new GZipStream(new MemoryStream(Read(stream, storedSize)), CompressionMode.Decompress);
         var bytes = new byte[Math.Min(length, storedSize * 4 + 64)];
@@ -180,12 +180,12 @@ public sealed class QVRPackageParser : IDisposable
             int read = unpacked.Read(bytes, count, bytes.Length - count);
             count += read;
             if (count == length) break;
-            if (read == 0) throw new EndOfStreamException($"{length} bytes are recorded, but only {count} came.");
+            if (read == 0) throw new EndOfStreamException($"The asset should have {length} bytes, but has only {count}.");
             if (count == bytes.Length) Array.Resize(ref bytes, (int)Math.Min(Math.Min(length, Array.MaxLength), count * 2L));
         }
 
         // The decompressor only compares its checksum when it reaches the end of the data.
-        if (unpacked.ReadByte() >= 0) throw new InvalidDataException($"More than the recorded {length} bytes came.");
+        if (unpacked.ReadByte() >= 0) throw new InvalidDataException($"The asset has more than its {length} bytes.");
         return bytes;
     }
 }

@@ -12,7 +12,7 @@ public sealed class QVRPackageWriter(bool compress)
     public void AddCategory(string name, int count)
     {
         if (count is < 0 or > ushort.MaxValue)
-            throw new ArgumentException($"The category '{name}' has {count} assets; a package can note {ushort.MaxValue} at most.");
+            throw new ArgumentException($"The category '{name}' has {count} assets; the package format allows {ushort.MaxValue} at most.");
         _categories.Add((name, count));
     }
 
@@ -20,7 +20,7 @@ public sealed class QVRPackageWriter(bool compress)
     public void AddResource(string name, Func<byte[]> read)
     {
         if (!_names.TryAdd(HashValue.Hash(name), name))
-            throw new ArgumentException($"The asset '{name}' would hide behind '{_names[HashValue.Hash(name)]}': readers can't tell their names apart.");
+            throw new ArgumentException($"The assets '{name}' and '{_names[HashValue.Hash(name)]}' have the same hash, so they can't be in one package; rename one of them.");
         _resources.Add((name, read));
     }
 
@@ -35,7 +35,7 @@ public sealed class QVRPackageWriter(bool compress)
     /// <summary>Writes the package at the stream's current position. The stream must support seeking.</summary>
     public void Write(Stream package)
     {
-        if (_resources.Count == 0) throw new InvalidOperationException("A package without any asset can't be read by anyone.");
+        if (_resources.Count == 0) throw new InvalidOperationException("A package needs at least one asset.");
         var tables = new byte[QVRFileHeader.Size + _categories.Count * QVRCategoryHeader.Size + _resources.Count * QVRResourceHeader.Size];
         var rest = WriteHeader(tables);
         var checksums = new uint[_resources.Count];
@@ -45,7 +45,7 @@ public sealed class QVRPackageWriter(bool compress)
         for (int i = 0; i < _resources.Count; i++)
         {
             long offset = package.Position - data;
-            if (offset > uint.MaxValue) throw new InvalidOperationException($"'{_resources[i].Name}' begins beyond 4 GB; a package can't note that.");
+            if (offset > uint.MaxValue) throw new InvalidOperationException($"The asset '{_resources[i].Name}' would begin after 4 GB, which is the limit of a package.");
             var content = _resources[i].Read();
             BinaryPrimitives.WriteUInt32LittleEndian(rest, HashValue.Hash(_resources[i].Name));
             BinaryPrimitives.WriteUInt32LittleEndian(rest[4..], (uint)offset);

@@ -19,11 +19,11 @@ public static class ZipFolder
         {
             string path = Files.Resolve(folder, entry.FullName)
                 ?? throw new InvalidDataException(
-                    $"The archive '{archive}' holds '{entry.FullName}', which would lie outside its folder; nothing is unpacked.");
+                    $"The archive '{archive}' contains '{entry.FullName}', a path outside the target folder; nothing is extracted.");
             size += entry.Length;
             if (!entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\')) files.Add((entry, path));
         }
-        if (size > LargestUnpacked) throw new InvalidDataException($"The archive '{archive}' would unpack to {size} bytes; nothing is unpacked.");
+        if (size > LargestUnpacked) throw new InvalidDataException($"The archive '{archive}' would have {size} bytes after extraction, which is too much; nothing is extracted.");
         foreach (var (entry, path) in files)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path) ?? folder);

@@ -205,7 +205,7 @@ public sealed class CacheController
         else if (resourceId.EndsWith(_QuorvaneMetaFormat, StringComparison.Ordinal)) fault = "Resource can't have format .qvm";
         else if (resourceId == _CoordCacheFileName) fault = "Resource id cant be equal to coords filename: coord";
         else if (Files.Resolve(_folder, resourceId) is { } full) path = full;
-        else fault = $"The resource id '{resourceId}' leads out of the cache folder; it is refused";
+        else fault = $"The resource id '{resourceId}' leads to a path outside the cache folder; it is not used";
 
         if (fault != null) Log.Error(fault);
         return fault == null;
@@ -219,7 +219,7 @@ public sealed class CacheController
         }
         catch (Exception e)
         {
-            Log.Error("The asset cache can't read or write one of its files; it goes on without it.", e);
+            Log.Error("The asset cache can't read or write one of its files; it continues without this file.", e);
         }
     }
 }

@@ -60,7 +60,7 @@ internal sealed class CoordController
             }
             catch (Exception e)
             {
-                Log.Error("The remembered list of file servers can't be read; it is deleted and asked for anew.", e);
+                Log.Error("The cached list of file servers can't be read; it is deleted and requested again.", e);
                 _cacheController.ClearCoordsContent();
             }
         }
@@ -109,13 +109,13 @@ internal sealed class CoordController
         try
         {
             var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
-                ?? throw new InvalidDataException("It has no content.");
+                ?? throw new InvalidDataException("The answer has no content.");
             CDNs = ServerQuestion.Addresses(content.cdn);
             if (!IsLocal) _cacheController.CacheCoord(_jsonProvider.ToJson(content));
         }
         catch (Exception e)
         {
-            Log.Error("The asset server's list of file servers can't be read; it is asked again later.", e);
+            Log.Error("The list of file servers from the asset server can't be read; it will be requested again later.", e);
             return false;
         }
 

@@ -24,7 +24,7 @@ public sealed class QGASRequest(ulong id)
             }
             catch (Exception e)
             {
-                Log.Error("Whoever watches the progress of an asset failed; the asset still comes.", e);
+                Log.Error("A progress callback of an asset download failed; the download continues.", e);
             }
         }
     }

@@ -28,7 +28,7 @@ public sealed class ENetwork
     public ulong Request(ENetworkRequestModel model, ENetworkRequestType type)
     {
         bool hasAddress = Uri.TryCreate(model.Url, UriKind.Absolute, out _);
-        if (!hasAddress) Log.Error($"'{model.Url}' is no address; its request fails.");
+        if (!hasAddress) Log.Error($"'{model.Url}' isn't a valid address; the request fails.");
         if (!hasAddress || !HasInternet)
         {
             model.OnFailed?.Invoke();
@@ -89,7 +89,7 @@ public sealed class ENetwork
     {
         ENetworkRequestType.Get => "GET",
         ENetworkRequestType.Post => "POST",
-        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "The request queue knows only Get and Post."),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "The request queue supports only Get and Post."),
     };
 
     private void OnUpdate()
@@ -178,7 +178,7 @@ public sealed class ENetwork
         }
         catch (Exception e)
         {
-            Log.Error("Whoever waited for a queued request failed when it ended; the queue goes on.", e);
+            Log.Error("The callback of a queued request failed; the queue continues.", e);
         }
     }
 }

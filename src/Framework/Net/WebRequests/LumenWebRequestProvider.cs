@@ -57,7 +57,7 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
             byte[]? packed = compress && data != null ? GZipUtils.Compress(data) : null;
             request = new HttpRequest(method, url) { Body = packed ?? data, TimeOut = timeOut };
             // The address may come from another server. It must not make the program read local or network files.
-            if (request.Url.IsFile) throw new UriFormatException("It is a file, and no server.");
+            if (request.Url.IsFile) throw new UriFormatException("The address is a file, not a server.");
             if (method == "POST") request.SetHeader("Content-Type", "application/x-www-form-urlencoded");
             foreach (var (name, value) in headers ?? [])
                 if (name.Length > 0 && value != null) request.SetHeader(name, value);

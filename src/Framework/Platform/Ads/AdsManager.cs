@@ -40,7 +40,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     public bool IsOpenAdEnable { get => Provider.IsOpenAdEnable; set => Provider.IsOpenAdEnable = value; }
 
     /// <summary>The device's ads, for subclasses with their own rules for showing ads.</summary>
-    protected IQuorAdsProvider Provider => _provider ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
+    protected IQuorAdsProvider Provider => _provider ?? throw new InvalidOperationException("The ads can't be used yet: call Initialize first.");
 
     /// <summary>Returns the area of a node for placing a banner, as a fraction of the screen from 0 to 1, measured from the top left.</summary>
     public static Box GetNativeAdPos(Node rect)

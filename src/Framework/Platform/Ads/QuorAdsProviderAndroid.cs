@@ -47,7 +47,7 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
     /// <summary>The module's method that tells whether an interstitial can be shown now.</summary>
     protected virtual string InterstitialReadiness => "IsInterstitialCached";
 
-    protected NativeModule NativeClass => _nativeClass ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
+    protected NativeModule NativeClass => _nativeClass ?? throw new InvalidOperationException("The ads can't be used yet: call Initialize first.");
 
     public void Initialize(bool isLog)
     {
@@ -117,7 +117,7 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
     private static void Post<T>(Action<T> changed, string data) where T : struct, Enum
     {
         if (NativeMessage.TryState(data, out T state)) LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
-        else if (AdsManager.IsLog) EDebug.LogW(AdsManager.Tag, $"The ads module told of an unknown state, which is passed over: {data}");
+        else if (AdsManager.IsLog) EDebug.LogW(AdsManager.Tag, $"The ads module sent an unknown state, which is ignored: {data}");
     }
 }
 

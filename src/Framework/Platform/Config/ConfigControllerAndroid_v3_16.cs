@@ -70,7 +70,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
         catch (JsonException e)
         {
             _config = null;
-            Log.Warn($"The game's remote parameters can't be read, so it takes its own values: {e.Message}");
+            Log.Warn($"The remote parameters can't be read, so the game uses its default values: {e.Message}");
         }
         _isConfigUpdated = true;
         ConfigUpdated?.Invoke();
@@ -79,7 +79,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
     private static JsonDocument Parse(string? config)
     {
         var parameters = JsonDocument.Parse(config ?? "");
-        return parameters.RootElement.ValueKind == JsonValueKind.Object ? parameters : throw new JsonException("They are no JSON object.");
+        return parameters.RootElement.ValueKind == JsonValueKind.Object ? parameters : throw new JsonException("The remote parameters aren't a JSON object.");
     }
 
     /// <param name="config">A JSON object as text.</param>

@@ -64,6 +64,6 @@ public sealed class QuorConfig : IConfigController
         foreach (var (name, value) in Read(json)) all[name] = value?.DeepClone();
         NativeSide.Current.Send("EConfigReceived", JsonSerializer.Serialize(new { config = all.ToJsonString() }));
 
-        static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The parameters are no JSON object.");
+        static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The parameters aren't a JSON object.");
     }
 }

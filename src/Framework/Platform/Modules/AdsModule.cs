@@ -91,7 +91,7 @@ internal sealed class AdsModule : NativeModule
         }
         catch (Exception e)
         {
-            Log.Error($"The {format} ad could not be shown; it counts as closed.", e);
+            Log.Error($"The {format} ad could not be shown; it is treated as closed.", e);
             Close(false);
         }
         return true;

@@ -48,7 +48,7 @@ public class NativeModule
 
     public T Call<T>(string method, params object[] arguments) => Invoke(method, arguments) is T answer
         ? answer
-        : throw new InvalidCastException($"The module's method '{method}' does not answer with a {typeof(T).Name}.");
+        : throw new InvalidCastException($"The module's method '{method}' does not return a {typeof(T).Name}.");
 
     public void Do(string method, Action call) => Add(method, 0, _ => { call(); return null; });
 
@@ -65,7 +65,7 @@ public class NativeModule
 
     private static T As<T>(string method, object argument) => argument is T value
         ? value
-        : throw new ArgumentException($"The module's method '{method}' takes a {typeof(T).Name} where it was given '{argument}'.");
+        : throw new ArgumentException($"The module's method '{method}' expects a {typeof(T).Name} instead of '{argument}'.");
 
     private void Add(string method, int arguments, Func<object[], object?> call) => _methods.Add((method, arguments), call);
 

@@ -24,7 +24,7 @@ internal sealed class LocalLog
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Warn($"'{_file}' can't be written ({e.Message}); this line is missing there: {text}");
+                Log.Warn($"Can't write to '{_file}' ({e.Message}). The line was: {text}");
             }
         }
     }

@@ -19,7 +19,7 @@ public sealed class NativeSide : Component
     /// <summary>The current modules. Throws if they are not installed yet.</summary>
     public static NativeSide Current => Installed.Value
         ?? throw new InvalidOperationException(
-            $"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
+            $"The device's modules were called before they were installed; first call {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
 
     /// <summary>Whether the modules are installed.</summary>
     public static bool IsInstalled => Installed.Value != null;
@@ -59,7 +59,7 @@ public sealed class NativeSide : Component
             }
             catch (Exception e)
             {
-                Log.Error($"The game failed to take the device's message '{message.Name}'; later messages go on.", e);
+                Log.Error($"Handling the device's message '{message.Name}' failed; later messages are still handled.", e);
             }
         }
     }

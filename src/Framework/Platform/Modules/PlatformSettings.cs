@@ -69,7 +69,7 @@ public sealed record PlatformSettings
             // JsonObject throws an ArgumentException if a name occurs twice.
             catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
             {
-                Log.Error($"'{file}' can't be read; the program runs with its usual settings.", e);
+                Log.Error($"'{file}' can't be read; the program uses its default settings.", e);
             }
         }
 
@@ -94,7 +94,7 @@ public sealed record PlatformSettings
 
         void Change(JsonObject settings, string name, JsonNode? value)
         {
-            if (!settings.ContainsKey(name)) Log.Warn($"'{file}' sets '{name}', and there is no setting of that name; is it misspelt?");
+            if (!settings.ContainsKey(name)) Log.Warn($"'{file}' sets '{name}', but there is no setting with this name. Is it misspelt?");
             settings[name] = value?.DeepClone();
         }
     }

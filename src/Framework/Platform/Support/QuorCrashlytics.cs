@@ -47,7 +47,7 @@ public sealed class QuorCrashlytics(int spamCount = 2, bool errorAsNonFatal = fa
         catch (Exception e)
         {
             // Don't log an error here: it would be reported again and cause a loop.
-            Log.Warn($"The crash reporter failed, so it will not know of '{message}': {e.Message}");
+            Log.Warn($"The crash reporter failed, so '{message}' is not reported: {e.Message}");
         }
     }
 }

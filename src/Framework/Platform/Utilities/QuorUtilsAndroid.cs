@@ -94,7 +94,7 @@ public sealed class QuorUtilsAndroid : Component, IQuorUtils
     public string GetAdjustDeeplink() => "";
 
     public string GetAppSettingsValue(string key) =>
-        throw new NotImplementedException($"This device keeps no settings for the program, so none called '{key}'.");
+        throw new NotImplementedException($"The setting '{key}' can't be read: this device has no settings for the program.");
 
     private void ApplyStyle()
     {

@@ -53,7 +53,7 @@ public static class Buttons
 
     /// <summary>Changes the text of a button, even if the button is not visible.</summary>
     public static void Say(this SimpleButton button, Words words) =>
-        (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
+        (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no text that could be changed.")).Say(words);
 
     /// <summary>Sets the price of a coin button; null hides the button.</summary>
     public static void SayPrice(this SimpleButton button, int? price)
@@ -89,7 +89,7 @@ public static class Buttons
     {
         var body = BodyOf(button);
         var first = body.Node.GetBelow<Text>(inactive: true)
-            ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+            ?? throw new ArgumentException($"'{button.Node.Path}' has no text to which a second line could be added.", nameof(button));
         if (body.Node.Get<Row>() is { } row) row.Padding = row.Padding with { Top = 4, Bottom = 4 };
         var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
         lines.Add(new Column { Align = new Vector2(0.5f) });
@@ -144,7 +144,7 @@ public static class Buttons
     }
 
     private static ButtonBody BodyOf(SimpleButton button) =>
-        button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not made here.", nameof(button));
+        button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not created by {nameof(Buttons)}.", nameof(button));
 
     /// <summary>Creates a button without content.</summary>
     public static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)

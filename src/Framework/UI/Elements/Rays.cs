@@ -190,7 +190,7 @@ public sealed class Rays : Graphic
         }
         catch (Exception e)
         {
-            Log.Error("The end of the rays could not be painted; they are drawn the slower way.", e);
+            Log.Error("The picture for the end of the rays could not be drawn; the slower way of drawing is used.", e);
         }
     }
 

@@ -129,7 +129,7 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
             if (!blueprints.TryGetValue(types[i], out var blueprint))
                 throw new ArgumentException($"The tab bar '{Node.Path}' has no button for {types[i]}.", nameof(types));
             var button = blueprint.Create(buttonsParent).Get<TabBarButton>()
-                ?? throw new InvalidOperationException($"The template '{blueprint.Name}' makes no tab.");
+                ?? throw new InvalidOperationException($"The template '{blueprint.Name}' does not create a tab.");
             _buttons.Add(button);
             if (isTablet && i < types.Count - 1) _empty.Add(CreateSpace("Empty", 1));
         }

@@ -28,7 +28,7 @@ public sealed class ToastController : Component
     private static Func<float, float> EaseCurve { get; } = Easing.Curve(0.64f, 0.04f, 0.35f, 1);
 
     private ToastControllerSettings Settings =>
-        _settings ?? throw new InvalidOperationException($"The toast '{Node.Path}' has nothing to say yet; call OnInit first.");
+        _settings ?? throw new InvalidOperationException($"The toast '{Node.Path}' has no text yet: call OnInit first.");
 
     public void OnInit(ToastControllerSettings settings)
     {

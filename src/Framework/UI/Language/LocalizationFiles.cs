@@ -76,7 +76,7 @@ public sealed class LocalizationRichFiles : ILocalizationFiles
         var file = Path.Combine(folder, "languages.json");
         var files = JsonSerializer.Deserialize<LocalizationRichFiles>(File.ReadAllBytes(file), JsonFormat.Standard);
         if (files == null || !files.FilesList.Exists(f => f.IsDefault))
-            throw new InvalidDataException($"The list of languages '{file}' names no default language, so there is nothing to fall back to.");
+            throw new InvalidDataException($"The list of languages '{file}' has no default language, which is needed as a fallback.");
         foreach (var language in files.FilesList) language.Folder = folder;
         return files;
     }

@@ -98,7 +98,7 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector languageDetec
         data.LocalizationDictionary = new Dictionary<string, string>(data.LocalizationList.Count);
         foreach (var item in data.LocalizationList)
             if (!data.LocalizationDictionary.TryAdd(item.Key, item.Value))
-                Log.Warn($"The texts for '{file.LanguageCode}' have the key '{item.Key}' twice; the first one is shown.");
+                Log.Warn($"The texts for '{file.LanguageCode}' contain the key '{item.Key}' twice; the first text is used.");
         (data.IsArabic, data.IsDefault) = (file.IsArabic, file.IsDefault);
         return data;
     }

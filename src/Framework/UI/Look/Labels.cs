@@ -63,7 +63,7 @@ public static class Labels
     public static void Say(this Text label, Words words)
     {
         if (label.Node.Get<LabelWords>() is { } known) known.Say(words);
-        else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; make it with Labels, so that it can speak every language.");
+        else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; create it with {nameof(Labels)}, so that it can be translated.");
     }
 }
 

@@ -36,7 +36,7 @@ public readonly record struct ThemeColor
             if (_fixed is { } color) return color;
             if (_key != null && (ThemeManager.GetColorStatic(_key, out color) || ThemeFiles.Shipped.GetColor(0, _key, out color))) return color;
             if (_tone is { } tone) return Tones.Of(tone);
-            Log.Error($"[ThemeManager] No theme file has the colour '{_key}'; what uses it is painted in ink.");
+            Log.Error($"[ThemeManager] No theme file has the colour '{_key}'; the colour of normal text is used instead.");
             return Tones.Ink;
         }
     }

@@ -125,7 +125,7 @@ internal sealed class ToneTable
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         float covers = 100;
         if (parts.Length == 0 || !TryFind(parts[0], theme, out var color) || parts.Length > 1 && !float.TryParse(parts[1].TrimEnd('%'), out covers))
-            throw new InvalidDataException($"The themes name a colour '{text}'; write it as the name of a tone or as RRGGBB, and 60 % behind it where it shines through.");
+            throw new InvalidDataException($"'{text}' isn't a colour of the themes; write the name of a tone or RRGGBB, and an opacity such as 60 % after it if needed.");
         return color.WithAlpha((byte)MathF.Round(color.Alpha * covers / 100));
     }
 

@@ -38,5 +38,5 @@ internal static class Farewell
     }
 
     private static void Report(object window, Exception e) =>
-        Log.Error($"[QuorUI] {window.GetType().Name} failed while it closed or was covered; the other windows go on.", e);
+        Log.Error($"[QuorUI] {window.GetType().Name} failed while it was closed or covered; the other windows continue.", e);
 }

@@ -165,5 +165,5 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     private IWindowController? Find(Type type) => _list.Find(e => type.IsInstanceOfType(e.Controller))?.Controller;
 
     private IWindowController Make(Type type) =>
-        controllersFactory.GetController(type) ?? throw new InvalidOperationException($"[QuorUI] {type.Name} can't be made, so it is not opened. The log says why; most often .Add({type.Name}.Build) is missing in the UiSceneSettings of its manager.");
+        controllersFactory.GetController(type) ?? throw new InvalidOperationException($"[QuorUI] {type.Name} can't be created, so it is not opened. See the log for the reason; most often .Add({type.Name}.Build) is missing in the UiSceneSettings of its manager.");
 }

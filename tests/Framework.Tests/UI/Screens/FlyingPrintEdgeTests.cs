@@ -32,7 +32,7 @@ public sealed class FlyingPrintEdgeTests
                 for (int y = top; y < bottom; y++) (sum, all) = (sum + y * light(seen.GetPixel(x, y)), all + light(seen.GetPixel(x, y)));
                 heights.Add(sum / all);
             }
-            Assert.True(Math.Abs(heights[^1] - heights[0]) > 2, "It lies straight.");
+            Assert.True(Math.Abs(heights[^1] - heights[0]) > 2, "The line is horizontal, but the picture should be tilted.");
             Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.3f));
         }
 
@@ -87,7 +87,7 @@ public sealed class FlyingPrintEdgeTests
         Watch(4);
         print.Split(left, whole, right, whole, square, 0.25);
         Watch(4);
-        Assert.True(last > first + 40, "It was not widened.");
+        Assert.True(last > first + 40, "The picture was not widened.");
 
         void Watch(int frames)
         {

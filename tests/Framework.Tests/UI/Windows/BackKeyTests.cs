@@ -89,7 +89,7 @@ public sealed class BackKeyTests
         var window = stage.Manager.Open<QuietWindow>(isPopup: true);
         stage.Play(isWindowThere ? "wait" : "frame; frame");
         var view = window.GetView() ?? throw new InvalidOperationException("The window has no view.");
-        Buttons.Primary(view, Words.Plain("Buy")).Subscribe(() => Assert.Fail("The player has bought something."));
+        Buttons.Primary(view, Words.Plain("Buy")).Subscribe(() => Assert.Fail("The back key must not buy anything."));
         var quiet = Buttons.Text(view, Words.Plain("Not now"));
         quiet.Interactable = isInteractable;
         int pressed = 0;

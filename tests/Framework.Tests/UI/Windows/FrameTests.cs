@@ -126,7 +126,7 @@ public sealed class FrameTests : IDisposable
     {
         Manager.Open<Offer>();
         _stage.Play("wait");
-        Assert.True(Album.Node.ActiveInTree, "The screen behind a popup stays visible.");
+        Assert.True(Album.Node.ActiveInTree, "The screen behind a popup must stay visible.");
         Node card = Game.Find("Popup"), medallion = Game.Find("Popup/Top");
         Assert.Equal(400, card.Width);
         Assert.Equal(384, (Edge(card, top: false) + Edge(medallion, top: true)) / 2, 0.5f);
@@ -170,7 +170,7 @@ public sealed class FrameTests : IDisposable
         Album.Node.Find("Left half")!.AnchorMax = new(0.25f, 1); // added above
         Game.Step(2);
         using var picture = Game.Picture();
-        Assert.True(Red(200) > Red(600) + 30, "The red part is a quarter wide now.");
+        Assert.True(Red(200) > Red(600) + 30, "The red part must now be a quarter of the width.");
         Assert.Equal(Red(700), Red(1500), 6f);
 
         float Red(int x) => picture.GetPixel(x, 20).Red - picture.GetPixel(x, 20).Blue;

@@ -94,6 +94,6 @@ internal sealed class WindowStage : IDisposable
         else if (what == "tell") Manager.Open<TestWindow<T>, string>("hello");
         else if (what == "close") Assert.True(Manager.Close<TestWindow<T>>());
         else if (what == "return") Manager.BackToSelectWindow<TestWindow<T>>();
-        else throw new ArgumentException($"Nobody can '{what}'.");
+        else throw new ArgumentException($"There is no step '{what}'.");
     }
 }

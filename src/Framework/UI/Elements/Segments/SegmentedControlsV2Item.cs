@@ -66,7 +66,7 @@ internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
         (_count, _current) = (segments.Length, current);
         while (_items.Count < _count)
             _items.Add(blueprint.Create(parent).Get<SegmentedControlsV2Item>()
-                ?? throw new InvalidOperationException($"The template '{blueprint.Name}' makes no segment."));
+                ?? throw new InvalidOperationException($"The template '{blueprint.Name}' does not create a segment."));
         for (int i = 0; i < _items.Count; i++)
         {
             var item = _items[i];

@@ -47,7 +47,7 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
     {
         (_count, _current) = (itemsCount >= fewest ? itemsCount - 1 : 0, current);
         while (_lines.Count < _count)
-            _lines.Add(blueprint.Create(parent).Get<Graphic>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' draws no line."));
+            _lines.Add(blueprint.Create(parent).Get<Graphic>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' does not create a line."));
         for (int i = 0; i < _lines.Count; i++)
         {
             _lines[i].Node.Active = i < _count;

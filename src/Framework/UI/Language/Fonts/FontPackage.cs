@@ -18,10 +18,10 @@ internal sealed class FontPackage : IDisposable
     {
         using var zip = ZipFile.OpenRead(path);
         foreach (var entry in zip.Entries)
-            if (Files.Resolve(path, entry.FullName) == null) throw new InvalidDataException($"The entry '{entry.FullName}' would lie outside of the package.");
+            if (Files.Resolve(path, entry.FullName) == null) throw new InvalidDataException($"The entry '{entry.FullName}' has a path outside the package.");
         var faces = JsonSerializer.Deserialize<List<Face>>(Read(zip, "faces.json"), JsonFormat.Standard) ?? [];
         if (faces.Exists(f => f is not { Family.Length: > 0, File.Length: > 0 }))
-            throw new InvalidDataException("The list of fonts has one without a family or a file.");
+            throw new InvalidDataException("A font in the list has no family or no file.");
         var styles = RichFontFile.Read(Read(zip, "styles.json"));
         var package = new FontPackage(new RichFontFile
         {
@@ -52,7 +52,7 @@ internal sealed class FontPackage : IDisposable
 
     private static byte[] Read(ZipArchive zip, string name)
     {
-        using var stream = (zip.GetEntry(name) ?? throw new InvalidDataException($"The package lacks '{name}'.")).Open();
+        using var stream = (zip.GetEntry(name) ?? throw new InvalidDataException($"The package has no '{name}'.")).Open();
         using var content = new MemoryStream();
         stream.CopyTo(content);
         return content.ToArray();

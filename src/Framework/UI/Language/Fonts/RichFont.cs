@@ -48,9 +48,9 @@ public sealed class RichFontFile : RichFontFileAbstract
     internal static RichFontFile Read(ReadOnlySpan<byte> json)
     {
         var file = JsonSerializer.Deserialize<RichFontFile>(json, JsonFormat.Standard);
-        if (file is not { RichFonts.Count: > 0 }) throw new InvalidDataException("The font file names no fonts.");
+        if (file is not { RichFonts.Count: > 0 }) throw new InvalidDataException("The font file lists no fonts.");
         if (file.RichFonts.Exists(f => f is not { Family.Length: > 0, FontSize: > 0, LineSpace: > 0 }))
-            throw new InvalidDataException("The font file has a style without a family, a size or a space between lines.");
+            throw new InvalidDataException("A style in the font file has no family, size or line spacing.");
         return file;
     }
 }

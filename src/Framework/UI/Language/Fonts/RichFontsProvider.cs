@@ -75,7 +75,7 @@ public sealed class RichFontsProviderExternal(ResourcesProvider resourcesProvide
         }
         catch (Exception e) when (e is InvalidDataException or IOException or System.Text.Json.JsonException)
         {
-            Log.Error($"The font package '{meta.QgasLink}' can't be used; the built-in fonts stay.", e);
+            Log.Error($"The font package '{meta.QgasLink}' can't be used; the built-in fonts are used instead.", e);
             resourcesProvider.InvalidateResource(meta.QgasLink);
             return null;
         }

@@ -72,5 +72,5 @@ public sealed class Blueprint
 
     /// <summary>Creates the view or element as a child of the parent.</summary>
     public T Create<T>(Node parent) where T : class =>
-        _template.Create(parent).Get<T>() ?? throw new InvalidOperationException($"The blueprint of {Type.Name} makes no {typeof(T).Name}.");
+        _template.Create(parent).Get<T>() ?? throw new InvalidOperationException($"The blueprint of {Type.Name} does not create a {typeof(T).Name}.");
 }
