@@ -6,7 +6,7 @@ public sealed class AssetPathAttribute : Attribute
 {
     public AssetPathAttribute(Type type)
     {
-        if (type == null || !IsEngineType(type)) throw new ArgumentException($"'{type}' is nothing that the engine loads.", nameof(type));
+        if (type == null || !IsEngineType(type)) throw new ArgumentException($"'{type}' isn't a type that the engine can load.", nameof(type));
         TargetType = type;
     }
 

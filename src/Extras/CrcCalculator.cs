@@ -50,7 +50,7 @@ public static class CrcCalculator
         {
             cancellationToken.ThrowIfCancellationRequested();
             int count = RandomAccess.Read(file, chunk.AsSpan(0, (int)Math.Min(ChunkSize, to - from)), from);
-            if (count == 0) throw new EndOfStreamException("The file became shorter while it was checked.");
+            if (count == 0) throw new EndOfStreamException("The file became shorter while its checksum was calculated.");
             crc.Append(chunk.AsSpan(0, count));
             from += count;
         }

@@ -49,7 +49,7 @@ public class ButtonView : Component, IPressListener
     public static ButtonView? GetButtonViewWithTag(string tag)
     {
         if (tag.Length > 0 && Tagged.TryGetValue(tag, out var button)) return button;
-        Log.Warn($"There is no one buttonView with Tag: {tag}");
+        Log.Warn($"There is no ButtonView with the tag '{tag}'.");
         return null;
     }
 
@@ -94,8 +94,8 @@ public class ButtonView : Component, IPressListener
         if (Tagged.TryGetValue(_btnTag, out var other))
         {
             Log.Warn(other.IsDead
-                ? $"There is exist another buttonView with Tag: {_btnTag}"
-                : $"There is exist another buttonView with Tag: {_btnTag}. That object's name is {other.Node.Name}");
+                ? $"Another ButtonView already has the tag '{_btnTag}'."
+                : $"Another ButtonView already has the tag '{_btnTag}': '{other.Node.Name}'.");
             if (!other.IsDead) return;
         }
         Tagged[_btnTag] = this;
@@ -103,6 +103,6 @@ public class ButtonView : Component, IPressListener
 
     private void Unregister()
     {
-        if (_btnTag.Length > 0 && !Tagged.Remove(_btnTag)) Log.Warn($"There is no one buttonView with Tag: {_btnTag}");
+        if (_btnTag.Length > 0 && !Tagged.Remove(_btnTag)) Log.Warn($"There is no ButtonView with the tag '{_btnTag}'.");
     }
 }

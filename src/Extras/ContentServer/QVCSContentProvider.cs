@@ -46,7 +46,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         // All callers may have aborted while the downloaded file was being checked.
         if (model.Requests.Count == 0) return;
         string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
-        if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
+        if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads outside the cache folder; it is not used.");
         bool toFile = model.AnyRequestUsesCache;
         for (; file != null && model.CDNIndex < model.CdnCollection.Length; model.CDNIndex++)
         {

@@ -51,7 +51,7 @@ public static class LumenEngineCallExt
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out _))
         {
-            onError?.Invoke($"'{url}' is no address.");
+            onError?.Invoke($"'{url}' isn't a valid address.");
             yield break;
         }
         var request = new HttpRequest("GET", url) { TimeOut = timeOut };

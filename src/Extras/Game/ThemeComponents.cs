@@ -117,7 +117,7 @@ public sealed class ThemedLumenText(params SKColor[] textColors) : ThemedRichTex
 {
     protected override void ApplyLook(Text target, Theme theme)
     {
-        if (ThemeChangedFontBehaviour == ThemeChangedFontBehaviour.NoChangeFont) Log.Error($"{ThemeChangedFontBehaviour} are not implemented");
+        if (ThemeChangedFontBehaviour == ThemeChangedFontBehaviour.NoChangeFont) Log.Error($"{ThemeChangedFontBehaviour} is not implemented");
         base.ApplyLook(target, theme);
     }
 }

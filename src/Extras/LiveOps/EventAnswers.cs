@@ -88,7 +88,7 @@ public static class EventAnswers
     /// <summary>Deletes the saved server configuration after an update, because the older version may have interpreted it differently.</summary>
     public static void UpgradeModule(this LiveOpsController events, string previousVersion)
     {
-        Log.Info($"[liveops] The events follow those of version {previousVersion}.");
+        Log.Info($"[liveops] The events module was updated from version {previousVersion}.");
         events.ResourceManager.ClearSavedConfig();
     }
 }

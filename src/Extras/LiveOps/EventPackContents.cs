@@ -13,7 +13,7 @@ public static class EventPackContents
             LiveOpsResourceType.CustomReward => config.custom_awards,
             LiveOpsResourceType.LevelsPack => config.level_pack,
             LiveOpsResourceType.Localization => config.localization,
-            _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "Such a pack is known by its own id only."),
+            _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "This type of pack can't be found by the id of an event."),
         };
         return pack == null ? null : events.GetPackByPackId(pack.id, resourceType);
     }
@@ -74,7 +74,7 @@ public static class EventPackContents
         var pack = new PackId(type, packId);
         if (!File.Exists(packs.GetResourceFile(pack)))
         {
-            handle(null, false, new FileNotFoundException($"The pack {pack} is not there.", pack.FileName));
+            handle(null, false, new FileNotFoundException($"The pack {pack} doesn't exist.", pack.FileName));
             return;
         }
         var data = await App.Current.Workers.Ask(() => packs.LoadResource<T>(packId, type, assetName));

@@ -40,7 +40,7 @@ public sealed class LiveOpsChain
 
     private void CheckResting()
     {
-        if (IsRunning) throw new InvalidOperationException("The chain is already running; it takes steps before its start or after its end.");
+        if (IsRunning) throw new InvalidOperationException("The chain is already running; steps can only be added before its start or after its end.");
     }
 }
 

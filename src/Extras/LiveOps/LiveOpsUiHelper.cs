@@ -19,7 +19,7 @@ public static class LiveOpsUiHelper
                     zendesk.ShowUserTickets();
                     wm.Back();
                 })),
-            _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no such alert."),
+            _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no alert of this type."),
         };
     }
 }

@@ -35,7 +35,7 @@ public sealed class LiveopsBannerProgressBar : Component
         }
         catch (FormatException e)
         {
-            Log.Error($"[liveops] The event's text {LiveOpsLKeys.liveops_postcard_progress} has no place for two numbers; they stand by themselves.", e);
+            Log.Error($"[liveops] The event's text {LiveOpsLKeys.liveops_postcard_progress} can't be used as a format for two numbers; the numbers are shown without it.", e);
             return string.Create(CultureInfo.InvariantCulture, $"{shown}/{target}");
         }
     }

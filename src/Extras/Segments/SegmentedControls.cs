@@ -30,7 +30,7 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
         {
             int index = _controls.Count;
             var item = itemBlueprint.Create(parentItems).Get<SegmentedControlsItem>()
-                ?? throw new InvalidOperationException($"The template '{itemBlueprint.Name}' makes no segment.");
+                ?? throw new InvalidOperationException($"The template '{itemBlueprint.Name}' does not create a segment.");
             (item.Node.AnchorMin, item.Node.AnchorMax) = (new Vector2((float)index / count, 0), new Vector2((index + 1f) / count, 1));
             item.Init(new SegmentedControlsItemSetup(text, counter, () => settings.OnClick?.Invoke(index)));
             _controls.Add(item);

@@ -9,7 +9,7 @@ public sealed class BinaryFileDataProvider : FileDataProvider
 
     public override T GetValue<T>(string key, T defaultValue)
     {
-        if (!HasKey<T>(key)) Log.Error($"There is no file for '{key}'; its default is used.");
+        if (!HasKey<T>(key)) Log.Error($"There is no file for '{key}'; the default is used.");
         return base.GetValue(key, defaultValue);
     }
 

@@ -30,7 +30,7 @@ public abstract class FileDataProvider : IPathDataProvider
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"'{fullPath}' could not be written; the old value stays.", e);
+            Log.Error($"'{fullPath}' could not be written; it keeps its old value.", e);
         }
     }
 
@@ -44,7 +44,7 @@ public abstract class FileDataProvider : IPathDataProvider
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"'{fullPath}' could not be read; its default is used.", e);
+            Log.Error($"'{fullPath}' could not be read; the default is used.", e);
             return defaultValue;
         }
         return Decode(content, defaultValue);

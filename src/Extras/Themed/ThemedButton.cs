@@ -14,7 +14,7 @@ public sealed class ThemedButton(Button? button, params ThemeButtonProperty?[] p
             ButtonState.Pressed => colorBlock with { Pressed = Mix(colorBlock.Pressed) },
             ButtonState.Selected => colorBlock with { Selected = Mix(colorBlock.Selected) },
             ButtonState.Disabled => colorBlock with { Disabled = Mix(colorBlock.Disabled) },
-            _ => throw new ArgumentOutOfRangeException(nameof(property), property.State, "A button has no such state."),
+            _ => throw new ArgumentOutOfRangeException(nameof(property), property.State, "A button doesn't have this state."),
         };
 
         SKColor Mix(SKColor before) => property.UseAlpha ? color : color.WithAlpha(before.Alpha);

@@ -21,7 +21,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
     }
 
     private static IAnimatedModalWindow Sheet(Node window, IAnimatedModalWindow? sheet) =>
-        sheet ?? throw new InvalidOperationException($"'{window.Path}' is no sheet, so it can't rise or sink like one.");
+        sheet ?? throw new InvalidOperationException($"'{window.Path}' isn't a sheet, so it can't be animated like one.");
 
     private static void Rise(Node oldWindow, IAnimatedModalWindow? old, IAnimatedModalWindow next, Action onComplete)
     {

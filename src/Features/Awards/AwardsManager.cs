@@ -39,7 +39,7 @@ public sealed partial class AwardsManager : IAwardPictures
     /// <summary>Raised when the picture of an award could not be loaded. A later attempt may succeed.</summary>
     public event Action<AwardType, string>? AwardLoadFail;
 
-    public static AwardsManager Instance => Existing.Value ?? throw new InvalidOperationException("There is no trophy cabinet yet.");
+    public static AwardsManager Instance => Existing.Value ?? throw new InvalidOperationException("The trophy cabinet doesn't exist yet.");
 
     public AwardsManagerSettings Settings { get; private set; } = new();
 

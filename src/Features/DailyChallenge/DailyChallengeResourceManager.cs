@@ -44,7 +44,7 @@ public sealed class DailyChallengeResourceManager
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"The cups could not be copied to {_package}; the daily challenge does without their pictures until the next start.", e);
+                Log.Error($"The cups could not be copied to {_package}; the daily challenge has no pictures of them until the next start.", e);
             }
         });
     }
@@ -54,7 +54,7 @@ public sealed class DailyChallengeResourceManager
         if (_packages.GetResourceBytes(_package, name) is { Length: > PVRImage.MetaDataOffset } bytes
             && new PVRImage(bytes) is var image && image.IsValidTextureFormat())
             return Texture.MakeWhenDrawn((int)image.Width, (int)image.Height, () => image.LoadIntoTexture().Image, SpriteExtensions.FeaturePixels);
-        Log.Error($"There is no '{name}' in {_package}; its place stays empty.");
+        Log.Error($"The picture '{name}' is missing in {_package}; nothing is shown in its place.");
         return null;
     }
 }

@@ -34,7 +34,7 @@ public static class LiveOpsUtils
         LiveOpsScreenPlacement.Banner => LiveOpsAnalytics.OpenPlacement.g_event_banner_active,
         LiveOpsScreenPlacement.LoseScreen => LiveOpsAnalytics.OpenPlacement.g_event_losescreen,
         LiveOpsScreenPlacement.Deeplink => LiveOpsAnalytics.OpenPlacement.g_event_deeplink,
-        _ => throw new ArgumentOutOfRangeException(nameof(placement), placement, "The event's screen is not opened from there."),
+        _ => throw new ArgumentOutOfRangeException(nameof(placement), placement, "The event's screen can't be opened from this place."),
     };
 }
 

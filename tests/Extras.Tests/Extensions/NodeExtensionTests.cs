@@ -62,7 +62,7 @@ public sealed class NodeExtensionTests : IDisposable
         void Load(string url) => _host.Download(url, 5, null, told.Add, request => told.Add($"{request.Answer?.Body.Length} bytes"));
 
         Load("nowhere");
-        Assert.Equal("'nowhere' is no address.", Assert.Single(told));
+        Assert.Equal("'nowhere' isn't a valid address.", Assert.Single(told));
         Load(file);
         _game.Step();
         Assert.Equal("3 bytes", told[1]);

@@ -58,7 +58,7 @@ public sealed class ThemeManagerTests : IDisposable
         Log.Written += Hear;
         _settings.DarkMode = true;
         Log.Written -= Hear;
-        Assert.Equal(["game Dark", "NoChangeFont are not implemented", "bar light"], _told);
+        Assert.Equal(["game Dark", "NoChangeFont is not implemented", "bar light"], _told);
         Assert.Equal(("Own", SKColors.Blue.WithAlpha(128)), (text.Family, text.Color));
     }
 

@@ -22,7 +22,7 @@ public sealed class ScreenTests : IDisposable
         Begin();
         AwardsScreenVc.Open(_windows);
         _stage.Game.Step(2);
-        Assert.True(Height < -300, $"It stands at {Height}.");
+        Assert.True(Height < -300, $"At first the screen must be below the visible area, not at {Height}.");
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(0, Height);
         int sounds = 0;
@@ -30,7 +30,7 @@ public sealed class ScreenTests : IDisposable
         if (byKey) _stage.Game.Type(Key.Escape);
         else _stage.Game.Tap("Sheet/Button");
         _stage.Game.StepSeconds(0.1);
-        Assert.True(Height < -50, $"It stands at {Height}.");
+        Assert.True(Height < -50, $"The screen must move down when it closes, but it is at {Height}.");
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(("below", 1), (_windows.GetTop()?.ScreenId, sounds));
         Assert.Equal(["g_awards_open", "g_awards_action"], _stage.Noted.Select(static note => note.Split(' ')[0]));

@@ -30,7 +30,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
 
     public EventServer Server { get; } = new();
 
-    public Headless Game => _game ?? throw new InvalidOperationException("The stage has not begun.");
+    public Headless Game => _game ?? throw new InvalidOperationException("The stage has not been started.");
 
     public LiveOpsController Events { get; private set; } = new();
 

@@ -229,14 +229,14 @@ public sealed class MapTests : IDisposable
             Game.StepSeconds(0.5);
             var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
             Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height,
-                $"After {won} levels a part of it is not seen: {preview}.");
+                $"After {won} levels a part of the preview is off the screen: {preview}.");
             var (arrow, next) = (Game.Find("Preview/Arrow"), Game.Find($"Level {won + 1}"));
             var tip = next.FromScreen(arrow.ToScreen(new Vector2(arrow.Rect.Middle.X, arrow.Rect.Bottom)));
-            Assert.True(tip.Length() is > 40 and < 80, $"After {won} levels it points to {tip} from the level's middle.");
+            Assert.True(tip.Length() is > 40 and < 80, $"After {won} levels the preview's arrow points to {tip} from the level's middle.");
             var walker = Game.Find("Walker/Body");
-            Assert.True(AreApart(OnScreen(walker, walker.Size), preview), $"After {won} levels it hides the walker.");
+            Assert.True(AreApart(OnScreen(walker, walker.Size), preview), $"After {won} levels the preview covers the walker.");
             for (int number = won + 2; number <= 10; number++)
-                Assert.True(AreApart(OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size)), preview), $"After {won} levels it hides level {number}.");
+                Assert.True(AreApart(OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size)), preview), $"After {won} levels the preview covers level {number}.");
             _stage.Events.HideAllLiveOpsUi();
             _stage.Win(won);
         }

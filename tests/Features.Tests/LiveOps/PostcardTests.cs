@@ -23,7 +23,7 @@ public sealed class PostcardTests : IDisposable
 
     private Headless Game => _stage.Game;
 
-    private PostcardStrip Strip => Game.Find("Postcards").Get<PostcardStrip>() ?? throw new InvalidOperationException("There are no cards.");
+    private PostcardStrip Strip => Game.Find("Postcards").Get<PostcardStrip>() ?? throw new InvalidOperationException("There are no postcards.");
 
     [Fact]
     public void Letters_disappear_when_their_levels_are_won_and_any_remaining_level_can_be_played()

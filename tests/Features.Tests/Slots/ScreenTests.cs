@@ -113,7 +113,7 @@ public sealed class ScreenTests : IDisposable
         var others = Game.App.Root.AllBelow<SlotsMachineColumn>().Select(static reel => reel.Node).Concat(Game.Find("Buttons").Children).Select(PlaceOf).ToList();
         foreach (var card in Game.Find("Cards").Children.Select(PlaceOf))
         {
-            Assert.True(card.Min is { X: >= 0, Y: >= 0 } && card.Max.X <= width && card.Max.Y <= height, $"A part of it is not seen: {card}.");
+            Assert.True(card.Min is { X: >= 0, Y: >= 0 } && card.Max.X <= width && card.Max.Y <= height, $"A part of the card is off the screen: {card}.");
             Assert.DoesNotContain(others, other =>
                 other.Min.X < card.Max.X && card.Min.X < other.Max.X && other.Min.Y < card.Max.Y && card.Min.Y < other.Max.Y);
         }

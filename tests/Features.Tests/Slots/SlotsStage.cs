@@ -36,7 +36,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     /// <summary>The size of the screen from the next start on; null for the default.</summary>
     public Vector2? Size { get; set; }
 
-    public Headless Game => _game ?? throw new InvalidOperationException("The program does not run; start it.");
+    public Headless Game => _game ?? throw new InvalidOperationException("The program is not running; start it first.");
 
     public JsonObject Config { get; } = [];
 

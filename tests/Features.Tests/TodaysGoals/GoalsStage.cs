@@ -36,9 +36,9 @@ internal sealed class GoalsStage : IDisposable
 
     public IEnumerable<string> Downloads => Asked.Select(request => request.Path).Where(path => !path.Contains("/api/"));
 
-    public Headless Game => _game ?? throw new InvalidOperationException("Nothing runs; start it.");
+    public Headless Game => _game ?? throw new InvalidOperationException("The program is not running; start it first.");
 
-    public TodaysGoalsController Goals => _goals ?? throw new InvalidOperationException("Nothing runs; start it.");
+    public TodaysGoalsController Goals => _goals ?? throw new InvalidOperationException("The program is not running; start it first.");
 
     public TodaysGoalsUiDataProvider Ui => Goals.UiDataProvider;
 

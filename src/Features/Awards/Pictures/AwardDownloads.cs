@@ -65,7 +65,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
         {
             if (answer.content?.api is not [{ Length: > 0 } cdn, ..])
             {
-                Fail(new AwardsConfigFallbackData { Url = settings.GetCdnUrl(), Message = "The answer names no address." });
+                Fail(new AwardsConfigFallbackData { Url = settings.GetCdnUrl(), Message = "The answer contains no address." });
                 return;
             }
             (_cdn, _isCdnRequested) = (cdn, false);

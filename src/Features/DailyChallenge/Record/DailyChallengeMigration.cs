@@ -30,14 +30,14 @@ public static class DailyChallengeMigration
 
     private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
     {
-        var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
+        var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("the record is empty");
         return new Progress(later.InstallDate, later.IsTutorialShown,
             [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key.DateTime, day.Value!.Progress))]);
     });
 
     private static Progress? ReadOldest(IDataProvider store) => Read(store, OldestKey, static text =>
     {
-        var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
+        var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("the record is empty");
         // A day without a value was completed before progress was recorded.
         return new Progress(oldest.InstallDate, oldest.IsTutorialShown,
             [.. (oldest.Days ?? []).Select(static day => (day.Key.DateTime, day.Value is null or { IsComplete: true } ? 1f : 0))]);
@@ -53,7 +53,7 @@ public static class DailyChallengeMigration
         }
         catch (JsonException e)
         {
-            Log.Error($"The daily challenge of an earlier version, saved as '{key}', can't be read. It stays there, and the calendar begins without it.", e);
+            Log.Error($"The daily challenge of an earlier version, saved as '{key}', can't be read. It is kept, but the calendar starts without its progress.", e);
             return null;
         }
     }

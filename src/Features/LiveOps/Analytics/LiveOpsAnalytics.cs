@@ -155,7 +155,7 @@ public static partial class LiveOpsAnalytics
         LiveOpsResourceType.LevelsPack => "levels",
         LiveOpsResourceType.Localization => "localization",
         LiveOpsResourceType.Banner => "banner",
-        _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "The statistics have no name for such a pack."),
+        _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "There is no analytics name for this type of pack."),
     };
 
     /// <summary>The last level that was started. Its number is used when the end of the level is reported.</summary>

@@ -33,7 +33,7 @@ public sealed class LiveOpsConfig
                 }
                 catch (JsonException e)
                 {
-                    Log.Warn($"[liveops] An event can't be read, so nobody takes part in it: {e.Message}");
+                    Log.Warn($"[liveops] An event can't be read, so it is skipped: {e.Message}");
                 }
             }
             return events;

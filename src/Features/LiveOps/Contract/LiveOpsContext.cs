@@ -15,5 +15,5 @@ public static class LiveOpsContext
 
     /// <summary>Returns the service registered under a type; throws when there is none.</summary>
     public static T Require<T>() where T : class =>
-        GetInstance<T>() ?? throw new InvalidOperationException($"The events have no {typeof(T).Name}: they have to be started first.");
+        GetInstance<T>() ?? throw new InvalidOperationException($"The events have no {typeof(T).Name} yet: start them first.");
 }

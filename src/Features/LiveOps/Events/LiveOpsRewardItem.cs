@@ -24,7 +24,7 @@ public sealed class LiveOpsRewardItem
         catch (JsonException e)
         {
             // A pack may define a medal like a number of hints: with an amount instead of a look.
-            Log.Error($"[liveops] The look of the reward {Id} can't be read; the event's icon stands for it.", e);
+            Log.Error($"[liveops] The look of the reward {Id} can't be read; the event's icon is shown instead.", e);
             return null;
         }
     }

@@ -191,7 +191,7 @@ public sealed partial class LiveOpsResourceManager
         var stored = new CachedPackage(file, pack.RequiredResource.updated_at ?? "");
         if (!(pack.IsUpdate ? _cache.AddToUpdate(file, stored, content) : _cache.SaveToCache(file, stored, content)))
         {
-            Fail(new MessageFallbackData($"{pack.PackId} could not be stored."));
+            Fail(new MessageFallbackData($"The pack {pack.PackId} could not be saved."));
             return;
         }
         IsLoading = false;

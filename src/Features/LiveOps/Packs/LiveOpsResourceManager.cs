@@ -110,7 +110,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public T? LoadResource<T>(int packId, LiveOpsResourceType type, string name = "") where T : class =>
         type is LiveOpsResourceType.ResourcePack or LiveOpsResourceType.Localization or LiveOpsResourceType.Banner
             ? AssetPackage.Load<T>(GetResourceFile(new PackId(type, packId)), name)
-            : throw new ArgumentOutOfRangeException(nameof(type), type, "Such a pack holds no records.");
+            : throw new ArgumentOutOfRangeException(nameof(type), type, "This type of pack contains no records.");
 
     /// <summary>Unloads the pictures of an event that is no longer the current one.</summary>
     public void UnloadResources()

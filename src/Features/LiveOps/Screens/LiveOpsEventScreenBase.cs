@@ -14,7 +14,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     protected abstract LiveOpsLevel? CurrentLevel { get; }
 
     /// <summary>The event that is shown.</summary>
-    protected LiveOpsEvent Event => _event ?? throw new InvalidOperationException("The event's screen has not been opened.");
+    protected LiveOpsEvent Event => _event ?? throw new InvalidOperationException("The event's screen has not been opened yet.");
 
     protected EventScreenSettings Settings { get; private set; } = new();
 

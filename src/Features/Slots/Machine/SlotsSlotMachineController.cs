@@ -68,7 +68,7 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
             && !Array.Exists(reels.Sequences, strip => strip.Length == 0))
             _strips = reels.Sequences;
         if (SlotsSerializer.TryDeserialize(settings.PaysAsset, out SlotsPaysCombinations? pays)) _pays = pays.Items;
-        if (!IsReady) Log.Error("The slot machine's tables can't be used; it takes no chips until they are mended.");
+        if (!IsReady) Log.Error("The slot machine's tables are damaged; it can't be played until they are repaired.");
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 
     private static SlotEvent? Current => Slots.EventController.CurrentEvent;
 
-    private SlotsBannerView View => BannerView ?? throw new InvalidOperationException("The tournament's banner was made without a view.");
+    private SlotsBannerView View => BannerView ?? throw new InvalidOperationException("The tournament's banner was created without a view.");
 
     /// <summary>Adds the banner to a node in a menu. The node is inactive while there is no tournament to show.</summary>
     public static SlotsBanner Put(Node place)

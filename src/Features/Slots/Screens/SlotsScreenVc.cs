@@ -24,7 +24,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
     private static SlotEvent? Current => Slots.EventController.CurrentEvent;
 
     // Created when the window is first shown, before any other use.
-    private SlotsScreenParts Parts => _parts ?? throw new InvalidOperationException("The tournament's screen has no parts before it is shown.");
+    private SlotsScreenParts Parts => _parts ?? throw new InvalidOperationException("The tournament's screen can't be used before it is shown.");
 
     public static SlotsScreenVc Build(Node window) => new();
 

@@ -19,7 +19,7 @@ public sealed class SlotsUiController
 
     /// <summary>The manager that opens the tournament's windows.</summary>
     public IWindowsManager WindowsManager => _services.SlotsAdapter.GetWindowsManager()
-        ?? throw new InvalidOperationException("There is no scene in which the tournament could open a window.");
+        ?? throw new InvalidOperationException("The tournament can't open a window, because there is no scene for it.");
 
     private SlotEvent? Current => _events.HasEvent ? _events.CurrentEvent : null;
 

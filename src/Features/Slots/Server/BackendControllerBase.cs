@@ -17,7 +17,7 @@ internal sealed class BackendControllerBase
         if (endPoint.Length == 0) throw new ArgumentException($"[slots] [Backend] Invalid endpoint: {endPoint}");
         (_endPoint, _services, _clock) = (endPoint, services, clock);
         _link = ServerSettings.GetLinkObject<SlotsServerLink>(Constants.ModuleName)
-            ?? throw new InvalidOperationException("The tournament has no server: its link is missing among the features' servers.");
+            ?? throw new InvalidOperationException("The tournament has no server: its address is missing in the list of the features' servers.");
     }
 
     /// <summary>Handles an answer of the server.</summary>

@@ -17,7 +17,7 @@ internal sealed class SingleResponseBuilder(IJsonProvider jsonProvider)
         }
         catch (JsonException e)
         {
-            Log.Info($"The tournament's server sent no JSON; what is known stays. {e.Message}");
+            Log.Info($"The tournament server's answer isn't valid JSON; it is ignored. {e.Message}");
             return null;
         }
     }

@@ -86,7 +86,7 @@ public sealed class TodaysGoalsCacheManager
         if (wanted.Path.Length == 0) (failure.Message, failure.ServerCode, cdn) = ("", noPathCode, []);
         else if (!_packages.CanKeep(wanted))
         {
-            Log.Warn($"The package '{wanted.Path}' of today's goals would lie outside their folder; it is not loaded.");
+            Log.Warn($"The package '{wanted.Path}' of today's goals has a path outside their folder; it is not downloaded.");
             (failure.Message, cdn) = ("unsafe_path", []);
         }
         else
@@ -112,13 +112,13 @@ public sealed class TodaysGoalsCacheManager
                 // Don't store incomplete files, or the login page of a public network.
                 if (!_reader.IsWhole(answer.Body))
                 {
-                    failure.Message = "It is no whole package.";
+                    failure.Message = "The package is incomplete.";
                     continue;
                 }
                 bool isNew = _packages.Find(name) == null;
                 if (!(isNew ? _packages.SaveToCache(name, wanted, answer.Body) : _packages.AddToUpdate(name, wanted, answer.Body)))
                 {
-                    failure.Message = "It can't be kept.";
+                    failure.Message = "The package can't be saved.";
                     continue;
                 }
                 onComplete();

@@ -82,7 +82,7 @@ public sealed class TodaysGoalsLevelsProvider(
         }
         catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
         {
-            Log.Warn($"The pack {pack.sequence} of secret levels can't be read, so there is none of them today: {e.Message}");
+            Log.Warn($"The pack {pack.sequence} of secret levels can't be read, so there is no secret level today: {e.Message}");
         }
         analytics.SendContentError(Data.ActualSequence.ToString(CultureInfo.InvariantCulture), TodaysGoalsContentType.levels);
         return null;

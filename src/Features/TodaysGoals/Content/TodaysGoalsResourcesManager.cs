@@ -252,7 +252,7 @@ public sealed class TodaysGoalsResourcesManager(
     private void OnError(ContentUpdateStep step)
     {
         int tries = _failures[step] = _failures.GetValueOrDefault(step) + 1;
-        EDebug.LogD(TodaysGoalsController.LogTag, $"{step} has failed, {tries} of {RetryDelays.Length + 1} tries");
+        EDebug.LogD(TodaysGoalsController.LogTag, $"{step} has failed, attempt {tries} of {RetryDelays.Length + 1}");
         if (tries <= RetryDelays.Length) timeController.Run(TryAgain(step, RetryDelays[tries - 1]));
     }
 

@@ -24,13 +24,13 @@ public sealed record TodaysGoalsTasks(TodaysGoalsTask[] Tasks)
     public string? FindFault(TodaysGoalsBalance balance)
     {
         if (balance.Segments is not { Length: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true))
-            return "there is no kind of player for new ones";
-        if (Tasks is not { Length: >= LongestMonth * PerDay }) return "it has no goals for some days of the month";
+            return "no player segment is the default for new players";
+        if (Tasks is not { Length: >= LongestMonth * PerDay }) return "some days of the month have no goals";
         foreach (var task in Tasks)
         {
-            if (task?.Id == null) return "a goal has no name";
-            if (segments.Any(segment => segment?.Tasks?.GetValueOrDefault(task.Id) is not > 0)) return $"some players have no amount for '{task.Id}'";
-            if (task.HasAlt && (task.Alt == null || task.Alt.Any(id => Tasks.All(other => other?.Id != id)))) return $"what may replace '{task.Id}' is no goal";
+            if (task?.Id == null) return "a goal has no id";
+            if (segments.Any(segment => segment?.Tasks?.GetValueOrDefault(task.Id) is not > 0)) return $"a player segment has no target for '{task.Id}'";
+            if (task.HasAlt && (task.Alt == null || task.Alt.Any(id => Tasks.All(other => other?.Id != id)))) return $"the alternatives for '{task.Id}' contain an unknown goal";
         }
         return null;
     }

@@ -67,7 +67,7 @@ public sealed class TodaysGoalsSegmentController(
         }
         catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
         {
-            Log.Warn($"The goals' balance can't be used, so there are no goals until the next start: {e.Message}");
+            Log.Warn($"The settings of the goals can't be used, so there are no goals until the next start: {e.Message}");
             analytics.SendContentError("", TodaysGoalsContentType.balance);
             resourcesManager.DeleteBalance();
             return;
@@ -105,7 +105,7 @@ public sealed class TodaysGoalsSegmentController(
     {
         (Data.ActualSegmentIndex, Data.CalculateSegmentDate) = (index, timeController.TodayBinary);
         dataController.SaveData();
-        EDebug.LogD(TodaysGoalsController.LogTag, $"the player is of kind {Position(index)}");
+        EDebug.LogD(TodaysGoalsController.LogTag, $"the player is in segment {Position(index)}");
         analytics.SendSegmentGet(Position(index), previous, RecalculationCount);
     }
 

@@ -29,7 +29,7 @@ public sealed class MapController : Component
     /// <summary>The layer above the whole map, for elements that point to a level. It scrolls with the map.</summary>
     public Node Above => Map.Above;
 
-    private MapElements Map => _map ?? throw new InvalidOperationException("There is no map yet.");
+    private MapElements Map => _map ?? throw new InvalidOperationException("The map has not been created yet.");
 
     private bool CanScroll => _area.Range.Y > 0;
 
