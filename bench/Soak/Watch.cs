@@ -19,7 +19,7 @@ internal sealed class Watch : IDisposable
     private readonly List<string> _lines = [];
 
     // Parts of messages that the game may log. These two appear while the disk is full.
-    private readonly ConcurrentBag<string> _expected = ["The player's progress can't be saved now", "can't be written; the game does without it"];
+    private readonly ConcurrentBag<string> _expected = ["The player's progress can't be saved now", "can't be written; the game continues without it"];
     private readonly Dictionary<string, int> _reached = [];
     private readonly Gifts _gifts = new();
     private GameController? _level;

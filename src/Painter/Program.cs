@@ -8,7 +8,7 @@ using Files = Twinsight.Engine.Files;
 // Paints the files that are shipped with the program, so that a new player can start without a server. Run by the build (src/Shipped).
 if (args is not [var art, var folder])
 {
-    Console.Error.WriteLine("Say where the art is, and where the painted files go.");
+    Console.Error.WriteLine("Usage: Painter ART-FOLDER OUTPUT-FOLDER");
     return 2;
 }
 

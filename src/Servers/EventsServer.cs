@@ -88,7 +88,7 @@ public sealed class EventsServer
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The next events can't be kept in '{_store}', and are painted when they begin: {e.Message}");
+            Log.Warn($"The next events can't be saved in '{_store}'; they will be drawn when they start: {e.Message}");
         }
     }
 

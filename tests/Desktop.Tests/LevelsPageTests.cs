@@ -28,7 +28,7 @@ public sealed class LevelsPageTests
         var middle = left.WorldToScreen(new(-20, 0));
         var (under, aside) = (left.ScreenToWorld(middle + new Vector2(100, 0)), middle + new Vector2(100, 0));
         game.Wheel(aside, new(0, 3));
-        Assert.True(Vector2.Distance(under, left.ScreenToWorld(aside)) < 0.01f, "What lies under the mouse stays there.");
+        Assert.True(Vector2.Distance(under, left.ScreenToWorld(aside)) < 0.01f, "The point under the mouse must stay there while zooming.");
         float zoomed = left.Size;
         // Two fingers that move apart.
         game.Push(InputKind.Down, middle, 1);
@@ -37,7 +37,7 @@ public sealed class LevelsPageTests
         Assert.Equal(zoomed / 1.3f, left.Size, 0.01f);
         var held = left.ScreenToWorld(middle);
         game.Drag(middle, middle + new Vector2(-30, 10));
-        Assert.True(Vector2.Distance(middle + new Vector2(-30, 10), left.WorldToScreen(held)) < 0.1f, "The picture follows the finger.");
+        Assert.True(Vector2.Distance(middle + new Vector2(-30, 10), left.WorldToScreen(held)) < 0.1f, "The picture must follow the finger.");
         game.Drag(middle, middle + new Vector2(4000, 4000));
         Assert.Equal((left.Node.Position, left.Size), (right.Node.Position, right.Size));
         // The picture can't be dragged beyond its corner.

@@ -52,7 +52,7 @@ public sealed class LooksTests : IDisposable
         if (Looks.AreKept && way == Way.Resize) return;
         var complaints = new List<string>();
         var pages = GalleryPages.All.Where(static page => Looks.Concern(page.Name) && !Changing.Contains(page.Name));
-        Assert.True(pages.Any(), "No page that is compared has such a name.");
+        Assert.True(pages.Any(), "None of the compared pages has a name that begins like this.");
         if (way == Way.Phone) pages = pages.Where(static page => OnPhones.Contains(page.Name));
         if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
         foreach (var page in pages)
@@ -61,12 +61,12 @@ public sealed class LooksTests : IDisposable
             if (now == null) continue;
             string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", Way.Soon => ".soon", Way.Phone => ".phone", _ => "" }}.png");
             using var then = SKBitmap.Decode(file);
-            string? complaint = then == null ? "nobody has looked at it yet" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
+            string? complaint = then == null ? "there is no saved picture to compare with" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
             if (complaint == null) continue;
             if (Looks.AreKept) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             else complaints.Add($"{page.Name}: {complaint}");
         }
-        Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("Is that meant? Then run this test with LOOKS=keep, or with these pages' names.")));
+        Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("If this change is intended, run this test with LOOKS=keep, or with these pages' names.")));
     }
 
     private static SKBitmap? Look(GalleryPage page, Way way)

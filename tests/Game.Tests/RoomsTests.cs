@@ -23,7 +23,7 @@ public sealed partial class RoomsTests
             string name = Path.GetFileName(folder);
             if (name is "bin" or "obj") continue;
             int room = Rooms.IndexOf(name);
-            Assert.True(room >= 0, $"The table in src/Game/README.md does not say which place the folder '{name}' has.");
+            Assert.True(room >= 0, $"The folder '{name}' is missing in the table in src/Game/README.md.");
             foreach (string file in Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
                 files.Add((Path.GetRelativePath(Source, file).Replace('\\', '/'), room, Quiet().Replace(File.ReadAllText(file), " ")));
         }
@@ -41,7 +41,7 @@ public sealed partial class RoomsTests
     {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (Path.Combine(folder.FullName, "src", "Game") is var source && File.Exists(Path.Combine(source, "README.md"))) return source;
-        throw new DirectoryNotFoundException("The tests don't run within the project, whose source they read.");
+        throw new DirectoryNotFoundException("The source code, which this test reads, was not found above the test's folder.");
     }
 
     /// <summary>Matches code that names no types: comments, strings and the members of enums.</summary>

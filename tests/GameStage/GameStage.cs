@@ -62,7 +62,7 @@ public sealed class GameStage : IDisposable
     public IPlayerPanels? OtherPanels { get; set; }
 
     /// <summary>The running game, with its clock, screen and input.</summary>
-    public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
+    public Headless Game => _game ?? throw new InvalidOperationException("The game is not running; start it first.");
 
     /// <summary>Answers the device's pages and ads: consent, ads and support.</summary>
     public TestPanels Panels { get; private set; } = new();

@@ -16,13 +16,13 @@ public static class TextRoom
             var lines = text.LinesOf(text.Content);
             var size = new Vector2(lines.Max(l => l.Width), lines.Sum(l => l.Height));
             var words = $"'{text.Content}' ({text.Node.Path})";
-            if (text.LeastWidth > text.Node.Width + Tolerance) complaints.Add($"{words} has a word that is wider than its place.");
-            if (size.X > text.Node.Width + Tolerance) complaints.Add($"{words} is {size.X:0} wide and has {text.Node.Width:0}.");
+            if (text.LeastWidth > text.Node.Width + Tolerance) complaints.Add($"{words} has a word that is wider than its node.");
+            if (size.X > text.Node.Width + Tolerance) complaints.Add($"{words} needs a width of {size.X:0}, but has only {text.Node.Width:0}.");
             var place = PlaceOf(text.Node, size);
-            if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
+            if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} reaches outside its background.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
             // A text that can be dragged into view may start outside the screen.
-            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
+            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} reaches outside the screen.");
             // A part that is scrolled out of view overlaps nothing.
             if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
             var window = WindowOf(text.Node);
@@ -32,7 +32,7 @@ public static class TextRoom
             {
                 // The same text may be drawn twice in one place, each time over another part of its background.
                 bool isSame = place == taken && other.StartsWith($"'{text.Content}' (", StringComparison.Ordinal);
-                if (window == itsWindow && !isSame && Overlap(place, taken, air)) complaints.Add($"{words} runs into {other}.");
+                if (window == itsWindow && !isSame && Overlap(place, taken, air)) complaints.Add($"{words} overlaps {other}.");
             }
             seen.Add((words, place, window));
         }

@@ -41,7 +41,7 @@ public sealed class GlobalManager
             case QuorSessionState.merged or QuorSessionState.may_stop or QuorSessionState.stopped:
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(state), state, "A session has no such state.");
+                throw new ArgumentOutOfRangeException(nameof(state), state, "A session doesn't have this state.");
         }
         _bus.SessionStateChange(state, count);
     }

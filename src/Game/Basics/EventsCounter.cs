@@ -9,7 +9,7 @@ public sealed class EventsCounter(IDataService dataService)
 
     /// <exception cref="ArgumentException">The counter is only kept per level.</exception>
     public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? GetSingle(counter.ToString())
-        : throw new ArgumentException($"{counter} is counted for each level by itself: ask for that level's count.", nameof(counter));
+        : throw new ArgumentException($"{counter} is counted separately for each level: request the count of a level.", nameof(counter));
 
     /// <param name="counter">The key of a counter that belongs to a game mode.</param>
     public int GetSingle(string counter) => dataService.GetInt(counter);

@@ -8,7 +8,7 @@ public static class Drawings
 
     /// <summary>Returns a drawing by its name, such as "hand". Throws if there is none.</summary>
     public static SvgPicture Get(string name) =>
-        App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
+        App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' is missing in the program's files.");
 
     /// <summary>Loads a drawing in the background so that it is available later, because loading takes longer than a frame.</summary>
     public static void Prepare(string name) => _ = App.Current.Resources.LoadAsync<SvgPicture>("drawings/" + name);

@@ -73,5 +73,5 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
 
     protected void OnLose() => _onLose?.Invoke();
 
-    protected static InvalidOperationException NotBegun() => new("The level has not begun: call Init first.");
+    protected static InvalidOperationException NotBegun() => new("The level has not been started: call Init first.");
 }

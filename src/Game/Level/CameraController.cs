@@ -44,7 +44,7 @@ public sealed class CameraController
     {
         GameCamera.CameraA => _cameraA.WorldToView(position),
         GameCamera.CameraB => _cameraB.WorldToView(position),
-        _ => throw new ArgumentOutOfRangeException(nameof(camera), camera, "A level has no such camera."),
+        _ => throw new ArgumentOutOfRangeException(nameof(camera), camera, "A level doesn't have this camera."),
     };
 
     /// <summary>Starts a drag at a view position.</summary>

@@ -83,7 +83,7 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <summary>Opens the screen and starts or resumes the level.</summary>
     public void Init(GameControllerSettings controllerSettings, IReadOnlyList<Sprite> clickableImages)
     {
-        var level = Actual ?? throw new InvalidOperationException("There is no level to be played.");
+        var level = Actual ?? throw new InvalidOperationException("There is no current level.");
         (_controllerSettings, SceneImages) = (controllerSettings, clickableImages);
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
         _gameModeController.FindedObj = 0;

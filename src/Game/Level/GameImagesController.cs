@@ -54,7 +54,7 @@ public sealed class GameImagesController : Component
     public Texture TakePicture(int print, bool hasMarks, float scale = 1)
     {
         var view = _panels[print].View;
-        var camera = view.Camera ?? throw new InvalidOperationException("The prints show no level yet.");
+        var camera = view.Camera ?? throw new InvalidOperationException("The pictures of the level are not shown yet.");
         return ScreenCopy.Take(camera, view.Node.OnScreen().Size * scale, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
     }
 

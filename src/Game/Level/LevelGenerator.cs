@@ -29,9 +29,9 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         int differences = slots.Count(IsDifference);
         if (CountBgImages != 1 || differences == 0)
             throw new DamagedLevelException(
-                $"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
+                $"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one background and at least one difference.");
         if (actualPsd.scale is not (>= 0.01f and <= 100))
-            throw new DamagedLevelException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
+            throw new DamagedLevelException($"The level '{actual.ContentUrl}' has pictures with {actualPsd.scale} pixels per unit, so they would be invisible.");
         var end = _end = new TaskCompletionSource();
         _awaited = _pieces.Count;
         for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
@@ -69,10 +69,10 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         if (!Layers.GetAllLayers.Contains(slot.layer))
             throw new DamagedLevelException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
         if (Files.Resolve("images", slot.name) == null)
-            throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
+            throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' has a path outside the level's folder; it is not read.");
         var place = new Vector2(slot.x, Math.Abs(slot.y));
         if (IsDifference(slot) && !IsSeen(place, TappedSize(slot) / 2))
-            throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place}, where nobody could find it.");
+            throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' is at {place}, outside the visible area.");
     }
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;

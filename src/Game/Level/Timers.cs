@@ -31,7 +31,7 @@ public sealed class TimerManager(ZentHelper zentHelper)
 
     public void AddNewTimer(Timer timer)
     {
-        if (_timers.Exists(t => t.Timer == timer)) Log.Error($"Timer {timer.Key} contains in dictionary");
+        if (_timers.Exists(t => t.Timer == timer)) Log.Error($"The timer {timer.Key} has already been added.");
         else _timers.Add((timer, zentHelper.Run(Count(timer))));
     }
 

@@ -26,7 +26,7 @@ public sealed class UnplayableLevel(
         bool isDamaged = reason is DamagedLevelException;
         if (isDamaged && level != null) preloadController.DeleteLevelContent(level, needDeleteLevelFile: true);
         if (reason is not DownloadException)
-            Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
+            Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded again" : "")}.", reason);
         if (_life.IsAlive()) Tween.Call(Delay, () => GoOnLater(level, reason), _life);
     }
 

@@ -161,7 +161,7 @@ public sealed class GameModeController(
     {
         // An undefined value may come from files of a newer version.
         if (Enum.IsDefined(mode) && GameMode.Of(mode).Mode != mode)
-            throw new InvalidOperationException($"Nobody has made the mode {mode}, so it can't be played: TwinsightContext adds it beside the others.");
+            throw new InvalidOperationException($"The mode {mode} can't be played, because it has not been created; create it in TwinsightContext like the other modes.");
         return GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
     }
 

@@ -73,7 +73,7 @@ public sealed class ComboHelper
     }
 
     private static ComboHelper Instance =>
-        Last.Value ?? throw new InvalidOperationException("Nothing is known about combos yet: the game has not made its ComboHelper.");
+        Last.Value ?? throw new InvalidOperationException("There are no combos yet: the game has not created its ComboHelper.");
 
     public void Initialize() => _abController.AllTestsStarted.Then(() =>
     {

@@ -82,7 +82,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
 
     private LevelProgress Actual =>
-        _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
+        _actualProgress ?? throw new InvalidOperationException("There is no current level: call SetLevel first.");
 
     public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Find(level, gameMode)?.Objects ?? Nothing;
 

@@ -54,7 +54,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         get
         {
             if (_rules != null) return _rules;
-            Log.Error("PaintpairHelper is not inited yet.");
+            Log.Error("PaintpairHelper can't be used yet: call Init first.");
             return Rules.Unknown;
         }
     }

@@ -29,7 +29,7 @@ public sealed class SoundsManager
     private void Play(SoundType type)
     {
         if (type is SoundType.TimeAlert or SoundType.FindMiss) PlayQueueingSoundType(type);
-        else if (type == SoundType.FindRight || !Enum.IsDefined(type)) Log.Error($"This sound type not found : {type}");
+        else if (type == SoundType.FindRight || !Enum.IsDefined(type)) Log.Error($"There is no sound of the type {type}.");
         else PlaybackController.PlaySound(type);
     }
 

@@ -19,7 +19,7 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
     /// <exception cref="JsonException">The text is not a list of levels.</exception>
     public static DailyLevels Read(string json)
     {
-        var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("There are no levels in it.");
+        var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("The list has no levels.");
         return new DailyLevels(
             [.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
     }

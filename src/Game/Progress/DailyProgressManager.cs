@@ -49,7 +49,7 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
         }
         catch (JsonException e)
         {
-            Log.Error($"The progress saved under '{key}' can't be read; the day begins anew.", e);
+            Log.Error($"The progress saved under '{key}' can't be read; the day starts from the beginning.", e);
         }
         return new DailyLevelProgress(1, 0, false);
     }

@@ -50,7 +50,7 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
         DifficultySelectorState.Easy => levelsContent.EasyLevels,
         DifficultySelectorState.Medium => levelsContent.MediumLevels,
         DifficultySelectorState.Hard => levelsContent.HardLevels,
-        _ => throw new ArgumentOutOfRangeException(nameof(difficultySelectorState), difficultySelectorState, "No levels belong to this difficulty."),
+        _ => throw new ArgumentOutOfRangeException(nameof(difficultySelectorState), difficultySelectorState, "There are no levels of this difficulty."),
     })?.levels ?? [];
 
     private List<Level> AvailableOf(List<Level> source) =>

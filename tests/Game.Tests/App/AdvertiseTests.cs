@@ -54,7 +54,7 @@ public sealed class AdvertiseTests : IDisposable
         Assert.Empty(_states);
         _game.StepSeconds(1);
         Assert.True(Show(game_start));
-        Assert.False(_game.App.Device.KeepAwake, "Nobody plays a level, so the display may go dark after an ad.");
+        Assert.False(_game.App.Device.KeepAwake, "Outside a level, the ad must not keep the display on.");
     }
 
     [Fact]

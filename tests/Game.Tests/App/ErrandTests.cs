@@ -23,7 +23,7 @@ public sealed class ErrandTests : IDisposable
         _stage.Press(_stage.All<RewardedPopupVc>().Single().Watch.Button);
         Hurry();
         _stage.Game.StepSeconds(0.6);
-        Assert.True(IsUnderWay, "The first second belongs to the press that asked for it.");
+        Assert.True(IsUnderWay, "A click in the first second must not end the errand, because it may belong to the press that started it.");
         Hurry();
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(hurry.Length == 0, IsUnderWay);

@@ -97,7 +97,7 @@ public sealed class OfferTests : IDisposable
         _stage.HasAds = true;
         OpenLevel();
         bool isCancelled = false;
-        _stage.Get<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, null, () => Assert.Fail("Nothing was earned."), () => isCancelled = true);
+        _stage.Get<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, null, () => Assert.Fail("The player must not get a reward."), () => isCancelled = true);
         _stage.Game.Step(2);
         Assert.True(PlaybackController.MusicMute);
         _stage.Panels.CloseAd(false);

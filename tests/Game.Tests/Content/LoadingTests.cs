@@ -236,7 +236,7 @@ public sealed class LoadingTests : IDisposable
         _stage.Server.Asked.Clear();
         _stage.Get<GameEventSystem>().StartLevelEvent += begun =>
         {
-            if (begun.Equals(level)) throw new InvalidOperationException("A mistake of the game itself.");
+            if (begun.Equals(level)) throw new InvalidOperationException("A bug in the game itself.");
         };
         _stage.OpenLevel();
         Assert.NotEqual(level, _stage.Get<GameModeController>().Actual);
@@ -445,7 +445,7 @@ public sealed class LoadingTests : IDisposable
     {
         if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
         {
-            Assert.Skip("Nothing can be closed to whoever runs this.");
+            Assert.Skip("This user can read all folders.");
             return;
         }
         var closed = Directory.CreateDirectory(Data + "/levels/closed", UnixFileMode.None);

@@ -86,7 +86,7 @@ public sealed class OwnEventsTests : IDisposable
             _stage.Game.Step();
             float menu = _stage.All<Afterimage>().Select(static image => image.Node.Need<Group>().Alpha).DefaultIfEmpty().Max();
             float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.Need<Group>().Alpha : 0; // the title's background
-            Assert.True(Math.Min(menu, title) < 0.2f, $"{menu:P0} of the menu are seen below {title:P0} of the event's title.");
+            Assert.True(Math.Min(menu, title) < 0.2f, $"The menu's title ({menu:P0} opaque) and the event's title ({title:P0}) are visible together.");
             wasSeen |= menu > 0.5f;
         }
         Assert.True(wasSeen);

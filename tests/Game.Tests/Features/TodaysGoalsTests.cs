@@ -115,7 +115,7 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.InRange(card.Low.X, 1, 60);
         Assert.InRange(card.High.X, 768 - 60, 767);
         Assert.InRange(card.Low.Y, 1, 200);
-        Assert.True(card.High.Y < button.Low.Y, "The card lies over the play button.");
+        Assert.True(card.High.Y < button.Low.Y, "The card covers the play button.");
 
         static (Vector2 Low, Vector2 High) PlaceOf(Node node) => (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
     }

@@ -19,11 +19,11 @@ public sealed class HandMadeLevelsTests
                     stage.Find(slot.name, panel);
                     // The first tap may find an overlapping difference instead.
                     if (!stage.Level.ImageStatuses[slot.name]) stage.Find(slot.name, panel);
-                    if (!stage.Level.ImageStatuses[slot.name]) troubles.Add($"{name}: {slot.name} is not found on picture {"AB"[panel]}.");
+                    if (!stage.Level.ImageStatuses[slot.name]) troubles.Add($"{name}: {slot.name} can't be found in picture {"AB"[panel]}.");
                 }
                 stage.Game.StepSeconds(2);
                 if (stage.Outcome != "won") troubles.Add($"{name} is not won.");
-                if (stage.Window.Notices.Count > 0 || panel == 0 && stage.Window.Lives < 3) troubles.Add($"{name}: a tap at a difference counts as a miss.");
+                if (stage.Window.Notices.Count > 0 || panel == 0 && stage.Window.Lives < 3) troubles.Add($"{name}: a tap on a difference counts as a miss.");
             }
         Assert.Empty(troubles);
     }

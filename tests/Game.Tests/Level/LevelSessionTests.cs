@@ -26,7 +26,7 @@ public sealed class LevelSessionTests : IDisposable
     {
         StartWithLadder();
         Forget(First);
-        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError, "The network is gone.");
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError, "There is no network.");
         Play(GameModeType.Default);
         _stage.Game.StepUntil(() => IsInMenu);
         _stage.Server.Failure = null;

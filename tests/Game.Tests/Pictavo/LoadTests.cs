@@ -34,7 +34,7 @@ public sealed class LoadTests : IDisposable
     public void Without_a_network_no_picture_is_skipped()
     {
         _stage.Forget(1);
-        _stage.Stage.Server.Failure = new HttpRequestException("The network is away.");
+        _stage.Stage.Server.Failure = new HttpRequestException("There is no network.");
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Get<WindowsManager>().IsOpened<AlertPopupController>(), most: 200);
         _stage.Game.StepSeconds(2);

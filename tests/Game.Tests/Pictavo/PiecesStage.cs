@@ -22,9 +22,9 @@ internal sealed class PiecesStage : IDisposable
     public Headless Game => Stage.Game;
 
     public GameWindowView View => Stage.Get<WindowsManager>().GetController<GameWindowController>()?.GetView()?.Get<GameWindowView>()
-        ?? throw new InvalidOperationException("No picture is being put together.");
+        ?? throw new InvalidOperationException("The screen of the picture pieces is not open.");
 
-    public LevelPlay Play => View.LevelPlay ?? throw new InvalidOperationException("No picture lies on the table.");
+    public LevelPlay Play => View.LevelPlay ?? throw new InvalidOperationException("No picture is shown.");
 
     public int Completed => Stage.Get<PictavoProgressManager>().CompletedLevelsCount;
 
@@ -116,7 +116,7 @@ internal sealed class PiecesStage : IDisposable
         {
             int left = group.DraggablePieces.Count;
             Place(piece);
-            Assert.True(group.DraggablePieces.Count < left, $"'{piece.Node.Name}' could not be put into its place.");
+            Assert.True(group.DraggablePieces.Count < left, $"'{piece.Node.Name}' could not be placed.");
         }
     }
 

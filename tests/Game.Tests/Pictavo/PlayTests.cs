@@ -170,7 +170,7 @@ public sealed class PlayTests : IDisposable
             step();
             seen = Seen();
             var left = seen - hand;
-            Assert.True(left.Length() < 2 || Vector2.Dot(left, before) > 0, $"From {before} beside the hand it leapt to {left}.");
+            Assert.True(left.Length() < 2 || Vector2.Dot(left, before) > 0, $"The piece jumped from {before} to {left}, relative to the pointer.");
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class ArtMenuTests : IDisposable
     private PaintpairHelper Keys => _stage.Get<PaintpairHelper>();
 
     private MainMenuPaintpairView View => _stage.Game.App.Root.GetBelow<MainMenuPaintpairView>()
-        ?? throw new InvalidOperationException("The art menu is not there.");
+        ?? throw new InvalidOperationException("The art menu is not open.");
 
     public void Dispose() => _pieces.Dispose();
 

@@ -120,5 +120,5 @@ public sealed class EscapeTests : IDisposable
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
-    private static void Fail() => Assert.Fail("The back key has chosen something.");
+    private static void Fail() => Assert.Fail("The back key must not choose anything.");
 }

@@ -140,7 +140,7 @@ public sealed class FlyingPrintTests : IDisposable
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
         _stage.Game.StepUntil(() =>
         {
-            Assert.True(IsFlying || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1), "The ground lies bare.");
+            Assert.True(IsFlying || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1), "Only the background is visible.");
             Assert.All(_stage.All<MagnifierAnimation>(), static sign => Assert.Equal(0, AlphaOf(sign.Node.Parent!))); // the sign's window
             return _stage.Screen == "GameScreen";
         });
@@ -177,7 +177,7 @@ public sealed class FlyingPrintTests : IDisposable
         {
             Assert.False(IsFlying);
             bool isSeen = _stage.Screen == "GameScreen" || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1);
-            Assert.True(isSeen || _stage.Screen == "MainScreenLibrary", "The ground lies bare.");
+            Assert.True(isSeen || _stage.Screen == "MainScreenLibrary", "Only the background is visible.");
             return _stage.Screen == "MainScreenLibrary";
         });
         _stage.Game.StepSeconds(1);
@@ -295,7 +295,7 @@ public sealed class FlyingPrintTests : IDisposable
         {
             _stage.Panels.CloseAd(true);
             bool isThere = _stage.All<Print>().Exists(static print => print.Node.ActiveInTree && AlphaOf(print.Node) == 1);
-            Assert.True(IsFlying || isThere || _stage.Screen == "MainScreenLibrary", $"Nothing is seen of the picture on '{_stage.Screen}'.");
+            Assert.True(IsFlying || isThere || _stage.Screen == "MainScreenLibrary", $"The picture is not visible on '{_stage.Screen}'.");
             return hasArrived();
         });
     }

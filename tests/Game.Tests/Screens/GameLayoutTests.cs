@@ -44,8 +44,8 @@ public sealed class GameLayoutTests
             {
                 var one = BoxOf(parts[i]);
                 Assert.True(one.Left >= all.Left - 0.1f && one.Right <= all.Right + 0.1f && one.Bottom >= all.Bottom - 0.1f && one.Top <= all.Top + 0.1f,
-                    $"{kind}: {parts[i]} leaves the window.");
-                for (int j = 0; j < i; j++) Assert.True(AreApart(parts[i], parts[j]), $"{kind}: {parts[i]} lies over {parts[j]}.");
+                    $"{kind}: {parts[i]} is partly outside the window.");
+                for (int j = 0; j < i; j++) Assert.True(AreApart(parts[i], parts[j]), $"{kind}: {parts[i]} overlaps {parts[j]}.");
             }
             window.DestroyNow();
         }

@@ -75,7 +75,7 @@ public sealed class LibraryTests : IDisposable
         var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // each tooltip has a bubble
         var cell = CellOf(9).Node;
         Vector2 tip = cell.FromScreen(words.ToScreen(Vector2.Zero)) - cell.Rect.Middle;
-        Assert.True(Math.Abs(tip.X) < 2 && tip.Y > 0 && tip.Y < cell.Height / 2, $"It points to {tip} from the picture's middle.");
+        Assert.True(Math.Abs(tip.X) < 2 && tip.Y > 0 && tip.Y < cell.Height / 2, $"The tooltip points to {tip} from the picture's middle.");
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
         _stage.Game.Step(5);
         Assert.Empty(_stage.All<TooltipView>());
@@ -214,13 +214,13 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         Assert.True(IsFree(won));
-        Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "What was won last is out of view, its medal too.");
+        Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "The last won picture and its medal are not visible.");
         // With whole notches, the list would stop at its end, and the same number of notches would lead back too far.
         const float notch = 0.9f;
         int notches = 0;
         while (!IsFree(won - 5)) // a row has no more than five levels
         {
-            Assert.True(++notches < 5, "The banners leave no room for the pictures that the player scrolls to.");
+            Assert.True(++notches < 5, "The banners still cover earlier pictures after scrolling.");
             Scroll(notch);
         }
         Scroll(-notches * notch);
@@ -246,7 +246,7 @@ public sealed class LibraryTests : IDisposable
                 _stage.Game.Step();
                 float way = LowerEdge(Banners) - before, page = (Scrolled - scrolled) * Scale;
                 // The banners either stay or move with the pictures: never farther, and never in the other direction.
-                Assert.True(Math.Abs(way) <= Math.Abs(page) + 0.5f && way * page >= 0, $"The banners go {way}, the page {page}.");
+                Assert.True(Math.Abs(way) <= Math.Abs(page) + 0.5f && way * page >= 0, $"The banners moved by {way}, but the page by {page}.");
             }
         }
         Assert.Equal(banners, MathF.Round(LowerEdge(Banners)));
@@ -320,7 +320,7 @@ public sealed class LibraryTests : IDisposable
     {
         ShowLibrary(won: 7, coins: 8);
         Watch(toItsEnd: false);
-        Assert.True(Popup.Node.ActiveInTree, "Who leaves the video early is asked again.");
+        Assert.True(Popup.Node.ActiveInTree, "The popup must stay open when the player closes the video early.");
         _stage.Get<WindowsManager>().GoBack();
         _stage.Game.StepSeconds(1);
 
@@ -599,8 +599,8 @@ public sealed class LibraryTests : IDisposable
             // Neither the banners nor the title bar may cover the picture.
             float free = Math.Min(UpperEdge(Library), LowerEdge(Head));
             Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // a level has the focus
-            Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners come back where the list begins.");
-            Assert.True(level <= last, $"After level {last + 1} comes {level + 1}.");
+            Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners must stay folded until the start of the list.");
+            Assert.True(level <= last, $"The Up key moved from level {last + 1} down to level {level + 1}.");
             last = level;
         }
         Assert.InRange(last, 0, 4);

@@ -102,7 +102,7 @@ public sealed class MenuPartTests : IDisposable
         cell.Add(new Button()).Clicked += () => tooltip.Show(cell);
         Open();
         var bubble = tooltip.Node.Children[0];
-        Assert.True(bubble.ToScreen(bubble.Rect.Min).X >= 0, "It stays on the screen.");
+        Assert.True(bubble.ToScreen(bubble.Rect.Min).X >= 0, "The tooltip must not reach outside the screen.");
         Game.TapAt(new Vector2(500, 500));
         Game.Step(2);
         Assert.False(tooltip.Node.Active);

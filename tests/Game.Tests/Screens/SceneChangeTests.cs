@@ -42,7 +42,7 @@ public sealed class SceneChangeTests : IDisposable
             return isOver();
         });
 
-        void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is turned around."));
+        void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is mirrored the wrong way."));
     }
 
     /// <summary>The opening animation still waits for the level, and would cover the menu.</summary>

@@ -27,7 +27,7 @@ public sealed class WalkTests
         using (var walker = new Walker())
             now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
         if (Looks.AreKept) File.WriteAllText(file, now);
-        else if (now != then) Assert.Fail(Compare(then, now) + $"\nIs that meant? Then run this test with LOOKS={tour}.");
+        else if (now != then) Assert.Fail(Compare(then, now) + $"\nIf this change is intended, run this test with LOOKS={tour}.");
         Assert.DoesNotContain("  STUCK: ", now);
         Assert.DoesNotContain("  ERROR: ", now);
     }

@@ -130,7 +130,7 @@ internal sealed partial class Walker : IDisposable
             case "pieces": _pieces.WaitForPieces(); break;
             case "place": _pieces.Place(NextPiece); Game.StepSeconds(2); break;
             case "misplace": Misplace(); Game.StepSeconds(2); break;
-            default: throw new ArgumentException($"Nobody knows how to '{words[0]}'.");
+            default: throw new ArgumentException($"There is no command '{words[0]}'.");
         }
 
         float Number(int word) => float.Parse(words[word], CultureInfo.InvariantCulture);
@@ -176,7 +176,7 @@ internal sealed partial class Walker : IDisposable
     {
         var button = Game.App.Root.AllBelow<Control>().Find(control => control.Node.AllBelow<Text>().Exists(text => text.Content == words)
             && Game.App.Input.NodeAt(control.Node.ToScreen(control.Node.Rect.Middle))?.IsWithin(control.Node) == true);
-        Game.TapAt(button?.Node is { } node ? node.ToScreen(node.Rect.Middle) : throw new InvalidOperationException($"No button says '{words}'."));
+        Game.TapAt(button?.Node is { } node ? node.ToScreen(node.Rect.Middle) : throw new InvalidOperationException($"There is no button with the text '{words}'."));
     }
 
     private static HttpResponseMessage Give(byte[] content) => new(System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(content) };

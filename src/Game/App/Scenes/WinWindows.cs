@@ -18,7 +18,7 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
             case WinWindowKind.Daily: bus.OpenDailyChallengeWinWindow(windows); break;
             case WinWindowKind.LiveOps: windows.Open<WinLiveOpsWindowController>(); break;
             case WinWindowKind.TodaysGoals: windows.Open<WinTodaysGoalsWindowController>(); break;
-            default: throw new ArgumentOutOfRangeException(nameof(mode), mode.WinWindow, $"The mode {mode.Mode} wants a window that there is not.");
+            default: throw new ArgumentOutOfRangeException(nameof(mode), mode.WinWindow, $"The window that the mode {mode.Mode} opens after a win doesn't exist.");
         }
     }
 

@@ -82,7 +82,7 @@ public abstract class DownloaderBase(
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The list '{path}' can't be read; it counts as missing.", e);
+            Log.Error($"The list '{path}' can't be read; it is treated as missing.", e);
             return null;
         }
     }
@@ -97,7 +97,7 @@ public abstract class DownloaderBase(
         }
         catch (JsonException e)
         {
-            Log.Error($"The list '{assetName}' is no {typeof(T).Name}; it counts as missing.", e);
+            Log.Error($"The list '{assetName}' can't be read as {typeof(T).Name}; it is treated as missing.", e);
             return null;
         }
     }

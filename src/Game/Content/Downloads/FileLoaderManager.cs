@@ -23,7 +23,7 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
                 {
                     if (refusal == null) Finish(task, answer);
                     else Fail(task, new DownloadException(Files.IsDiskFull(refusal) ? WebRequestErrorType.DiskFull : WebRequestErrorType.Held,
-                        $"'{task.Url}' came, but the disk did not keep it."));
+                        $"'{task.Url}' was downloaded, but could not be saved."));
                 });
             },
             exception => Fail(task, exception));

@@ -18,7 +18,7 @@ public sealed class FileSaverManager(UidResolver pathResolver)
             Exception? refusal;
             if (path == null) refusal = new UnsafePathException(uid.Url);
             // The same file may be downloaded twice at the same time.
-            else lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
+            else lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game continues without it.");
             app.MainThread.Post(() => done(refusal));
         });
     }
@@ -32,14 +32,14 @@ public sealed class FileSaverManager(UidResolver pathResolver)
             File.Delete(path);
             string? folder = Path.GetDirectoryName(path);
             if (folder != null && folder != App.Current.Files.DataFolder && !Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
-        }, $"The file '{path}' can't be deleted; it stays.");
+        }, $"The file '{path}' can't be deleted.");
     }
 
     /// <summary>Deletes a folder and its contents. The folder is renamed immediately and deleted in a background thread.</summary>
     public void DeleteDirectory(Uid uid)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
-        string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted; it stays.";
+        string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted.";
         var refusal = Try(() =>
         {
             // If the program ended before the deletion was complete, the renamed folder still exists.

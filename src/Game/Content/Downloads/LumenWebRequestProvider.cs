@@ -20,7 +20,7 @@ public sealed class LumenWebRequestProvider
         }
         catch (UriFormatException e)
         {
-            App.Current.MainThread.Post(() => onError(new DownloadException(WebRequestErrorType.Other, $"'{url}' is no address: {e.Message}")));
+            App.Current.MainThread.Post(() => onError(new DownloadException(WebRequestErrorType.Other, $"'{url}' isn't a valid address: {e.Message}")));
             return;
         }
         request.SetHeader("keep-alive", "timeout=5, max=1000");

@@ -44,7 +44,7 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
 
     /// <summary>Changes the priority of a queued download. Throws if the file is not queued.</summary>
     public void Set(Uid uid, int priority) =>
-        Place(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' does not wait, so it can't get another priority."), priority);
+        Place(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' is not in the queue, so its priority can't be changed."), priority);
 
     /// <summary>Returns the queued download of a file; null if it is not queued or already running.</summary>
     public DownloadTask? Find(Uid uid) => _queue.Find(task => task.Uid == uid);

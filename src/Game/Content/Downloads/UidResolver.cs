@@ -15,7 +15,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
         DownloadSource.StreamingAssetData => Inside(App.Current.Files.PackagedFolder, uid, PlaceOf(uid, true)),
         DownloadSource.WebData => ContentLink + PlaceOf(uid, false),
         DownloadSource.WebDataVersionFile => ContentLink + PlaceOf(uid, false) + ".version",
-        _ => throw new ArgumentOutOfRangeException(nameof(source), source, "Nobody knows where that is."),
+        _ => throw new ArgumentOutOfRangeException(nameof(source), source, "There is no path for this source."),
     };
 
     /// <summary>Returns the full path of a file. Names come from downloaded lists, so a path outside the content folders is rejected.</summary>
@@ -25,7 +25,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
         // On some systems file names ignore case, so "Save" is the same folder.
         if (path == null || (path + Path.DirectorySeparatorChar).StartsWith(
             ApplicationUtils.SaveDirectory + Path.DirectorySeparatorChar, StringComparison.OrdinalIgnoreCase))
-            throw new UnsafePathException($"The {uid.Type} '{uid.Url}' ('{uid.Name}') would lie outside the game's content; no file is touched.");
+            throw new UnsafePathException($"The {uid.Type} '{uid.Url}' ('{uid.Name}') has a path outside the game's content; no file is read or changed.");
         return path;
     }
 
@@ -59,7 +59,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
             DataTypes.ColorPreviewPacksInfoQvr => "/previews/color/preview_packs.qvr",
             DataTypes.GrayPreviewPacksInfoQvr => "/previews/gray/preview_packs.qvr",
             DataTypes.PreviewPack => packaged + uid.Url + ".qvr",
-            _ => throw new ArgumentOutOfRangeException(nameof(uid), uid.Type, "Nobody knows where such files lie."),
+            _ => throw new ArgumentOutOfRangeException(nameof(uid), uid.Type, "There is no path for files of this type."),
         };
         // Without the slash, the path would become part of the server's host name.
         return place.StartsWith('/')

@@ -35,7 +35,7 @@ public sealed class LevelPictures : IDisposable
         using var zip = Open(archive);
         using var data = SKData.CreateCopy(
             ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background is no picture that can be read.");
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background isn't a picture in a known format.");
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
         return new Texture(SKImage.FromBitmap(bitmap));

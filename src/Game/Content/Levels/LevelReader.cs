@@ -91,7 +91,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         // A damaged file can cause any kind of exception. Loading the level for play reports the error.
         catch (Exception e)
         {
-            Log.Warn($"The print of '{print.Url}' stays as it is: {e.Message}");
+            Log.Warn($"The picture of '{print.Url}' can't be read, so the old one stays visible: {e.Message}");
             otherwise?.Invoke();
             return;
         }

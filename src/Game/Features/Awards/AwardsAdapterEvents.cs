@@ -53,7 +53,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
         1 => AwardFrameType.Bronze,
         2 => AwardFrameType.Silver,
         3 => AwardFrameType.Gold,
-        _ => throw new ArgumentOutOfRangeException(nameof(liveOpsFrameStyle), liveOpsFrameStyle, "There is no such frame."),
+        _ => throw new ArgumentOutOfRangeException(nameof(liveOpsFrameStyle), liveOpsFrameStyle, "There is no frame of this style."),
     };
 
     /// <summary>Returns the award that a reward contains; null for hints and for unreadable data, so that the other awards are still shown.</summary>
@@ -65,12 +65,12 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
         long time;
         try
         {
-            look = json.FromJson<LiveOpsGraphicReward>(item.Data) ?? throw new JsonException("Nothing is said about its look.");
+            look = json.FromJson<LiveOpsGraphicReward>(item.Data) ?? throw new JsonException("The award has no look.");
             time = DateTime.FromBinary(long.Parse(reward.EventTime, CultureInfo.InvariantCulture)).ToSecondsPrecision();
         }
         catch (Exception e) when (e is JsonException or FormatException or OverflowException or ArgumentException)
         {
-            Log.Error($"The award {item.Id} of the event {eventId} can't be read; the cabinet does without it.", e);
+            Log.Error($"The award {item.Id} of the event {eventId} can't be read; it is missing in the cabinet.", e);
             return null;
         }
         return new AwardEvent
@@ -97,7 +97,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
         }
         catch (ArgumentOutOfRangeException e)
         {
-            Log.Error($"The award {award} has an unknown frame; it gets none.", e);
+            Log.Error($"The award {award} has an unknown frame; it is shown without one.", e);
             return AwardFrameType.None;
         }
     }

@@ -186,7 +186,7 @@ public sealed class LiveOpsAppStateSender(
         }
         catch (JsonException e)
         {
-            Log.Error($"The levels of the event's pack {packId} can't be read; none of them is begun.", e);
+            Log.Error($"The levels of the event's pack {packId} can't be read; no level is started.", e);
             return false;
         }
     }

@@ -50,7 +50,7 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
             LiveOpsAlertPopupType.NoInternet => AlertMessageType.LiveOpsNoInternet,
             LiveOpsAlertPopupType.NoDiskSpace => AlertMessageType.NoDiskSpace,
             LiveOpsAlertPopupType.SomethingWrong => AlertMessageType.SomethingWrong,
-            _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no such alert."),
+            _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no alert of this type."),
         },
         ScreenId = "liveops",
     });

@@ -20,7 +20,7 @@ public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver pathResolve
             {
                 preloader.DeleteLevelContent(level, needDeleteLevelFile: true);
                 if (isAnew) throw;
-                Log.Warn($"The file of the picture '{level.ContentUrl}' is damaged, and is fetched anew: {e.Message}");
+                Log.Warn($"The file of the picture '{level.ContentUrl}' is damaged; it is downloaded again: {e.Message}");
             }
         }
     }

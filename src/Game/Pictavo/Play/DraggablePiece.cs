@@ -171,7 +171,7 @@ public sealed class DraggablePiece : Component
     {
         string text = Before(Before(name, '_'), '(');
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int layer)) return layer;
-        Log.Warn($"Number of layer {text} can't parse to int");
+        Log.Warn($"The layer number '{text}' isn't an integer.");
         return 0;
 
         static string Before(string text, char mark) => text.IndexOf(mark) is var index and > 0 ? text[..index] : text;

@@ -20,13 +20,13 @@ public static class LevelBundle
         Collect(top, Vector2.Zero, things);
         // A picture without pieces would be finished at once.
         if (top.level == null || !things.Exists(static thing => thing.Node.piece != null))
-            throw new InvalidDataException($"'{file}' does not say which picture it is, or has no pieces.");
+            throw new InvalidDataException($"'{file}' has no data about its picture, or no pieces.");
         var pictures = ReadPictures(zip, things);
         // The background is the largest drawing. A piece outside it could not be placed.
         float reach = pictures.Values.Select(static picture => (float)Math.Max(picture.Width, picture.Height)).DefaultIfEmpty().Max();
         foreach (var (node, place) in things)
             if (!(Math.Abs(place.X) <= reach && Math.Abs(place.Y) <= reach))
-                throw new InvalidDataException($"'{node.name}' in '{file}' lies at {place}, far outside of the picture.");
+                throw new InvalidDataException($"'{node.name}' in '{file}' is at {place}, far outside the picture.");
         return new Template(top.name, node => Build(top, node, pictures));
     }
 
@@ -40,7 +40,7 @@ public static class LevelBundle
     /// <summary>Adds a node and all nodes below it to the list. The tree comes from a server and may be invalid.</summary>
     private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
-        if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");
+        if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} nodes.");
         var place = parent + new Vector2(node.x, node.y);
         things.Add((node, place));
         foreach (var child in node.children) Collect(child, place, things);

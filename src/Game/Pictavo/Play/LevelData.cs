@@ -86,14 +86,14 @@ public sealed class LevelData
         {
             if (place.Get<Sprite>() is not { Picture: { } picture } sprite)
             {
-                Log.Warn($"Sprite from {place.Name} in null: that piece is left out of the picture {_name}.");
+                Log.Warn($"The piece {place.Name} has no sprite; it is left out of the picture {_name}.");
                 continue;
             }
             var original = place.Add(new OriginalPiece(sprite));
             Pieces.Add(original);
             if (IsEffect(place.Name)) group.AddEffect(original);
             else if (place.Get<PieceInfo>() is { } info) group.DraggablePieces.Add(DraggablePiece.Create(place, original, picture, info.Id, events));
-            else Log.Warn($"The piece {place.Name} has no id, under which it could be saved: it is left out of the picture {_name}.");
+            else Log.Warn($"The piece {place.Name} has no id, which is needed to save it; it is left out of the picture {_name}.");
         }
         group.Begin();
         // A group without pieces could never be completed, and would block the groups after it.

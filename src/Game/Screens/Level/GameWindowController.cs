@@ -33,7 +33,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private BaseStatusBar Bar => _view.Bar;
 
-    private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without a level.");
+    private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without settings.");
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(Settings.Mode);
 

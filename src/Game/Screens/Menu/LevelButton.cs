@@ -17,8 +17,8 @@ public sealed class LevelButton : Component
     public static LevelButton Put(Node parent, ButtonSize? size = null, string icon = "play")
     {
         var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
-        var text = button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException("A button without words can't name a level.");
-        var picture = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has lost its icon.");
+        var text = button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException("The level button has no text.");
+        var picture = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has no icon.");
         var additional = Buttons.AddLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });

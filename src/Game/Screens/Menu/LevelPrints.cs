@@ -65,7 +65,7 @@ public sealed class LevelPrints : Component
             // The archive may have been deleted or damaged. The player sees an error when starting the level.
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
-                Log.Warn($"The menu shows no pictures of the next level, since '{archive}' can't be read: {e.Message}");
+                Log.Warn($"The menu shows no pictures of the next level, because '{archive}' can't be read: {e.Message}");
                 return;
             }
             app.MainThread.Post(() =>

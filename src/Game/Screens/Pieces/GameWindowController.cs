@@ -39,7 +39,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private string TutorialStep => $"step_{_model.MatchSuccessCount}";
 
-    private LevelPlay Play => _view.LevelPlay ?? throw new InvalidOperationException("No picture lies on the table yet.");
+    private LevelPlay Play => _view.LevelPlay ?? throw new InvalidOperationException("The picture is not shown yet.");
 
     public static GameWindowView Build(Node window) => GameWindowView.Build(window);
 

@@ -26,7 +26,7 @@ public sealed class RewardedAdButton : Component
         var place = new Node("Watch", parent);
         place.Add(new Column { ExpandWidth = true });
         var button = Buttons.Fetch(place, Words.Plain("")).In(Colors);
-        var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("A video button has lost its icon.");
+        var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The video button has no icon.");
         return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
     }
 

@@ -104,7 +104,7 @@ public sealed partial class RewardedManager
         }
         catch (Exception e)
         {
-            Log.Error("The popup that offers a reward can't be shown; the game goes on without the offer.", e);
+            Log.Error("The popup that offers a reward can't be shown; the game continues without it.", e);
             DropScene();
             InvokeError("[Rewarded] Scene Loading: Something went wrong");
         }

@@ -26,7 +26,7 @@ public sealed partial class RewardedManager
     /// <summary>Whether the offered reward is free, without a video.</summary>
     public bool IsFree => _freeToGet.Contains(RewardedItem.Key);
 
-    public RewardedItem RewardedItem => _rewardedItem ?? throw new InvalidOperationException("Nothing is offered yet, so there is no reward to speak of.");
+    public RewardedItem RewardedItem => _rewardedItem ?? throw new InvalidOperationException("There is no reward, because none has been offered yet.");
 
     /// <summary>Sets whether a reward is free, without a video.</summary>
     public void SetFreeStatus(string rewardKey, bool isFree)

@@ -84,7 +84,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
                 SaveTime();
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(eventType), eventType, "Nothing is known about this event, so it is not counted.");
+                throw new ArgumentOutOfRangeException(nameof(eventType), eventType, "This type of event is unknown, so it is not counted.");
         }
     }
 

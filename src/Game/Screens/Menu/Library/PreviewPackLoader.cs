@@ -31,7 +31,7 @@ public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManage
         // The names come from a downloaded list, and could lead to another folder.
         if (!IsPlain(packName))
         {
-            if (_refused.Add(packName)) Log.Error($"The package of pictures '{packName}' has a name that no file may have; its levels stay without pictures.");
+            if (_refused.Add(packName)) Log.Error($"The package of pictures '{packName}' is not loaded, because its name isn't a valid file name; its levels are shown without pictures.");
             return;
         }
         var uid = UidOf(packName, color);

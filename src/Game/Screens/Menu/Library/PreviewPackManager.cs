@@ -243,7 +243,7 @@ public sealed class PreviewPackManager(
         }
         catch (InvalidDataException e)
         {
-            Log.Error($"The small picture of '{name}' in '{path}' is damaged; the package is loaded anew.", e);
+            Log.Error($"The small picture of '{name}' in '{path}' is damaged; the package is downloaded again.", e);
             return null;
         }
     }
