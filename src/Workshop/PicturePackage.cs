@@ -42,7 +42,7 @@ public static class PicturePackage
     public static SKBitmap Draw(string file, int size)
     {
         using var svg = new SKSvg();
-        var drawing = svg.Load(file) ?? throw new InvalidDataException($"'{file}' is no drawing that can be read.");
+        var drawing = svg.Load(file) ?? throw new InvalidDataException($"The drawing '{file}' can't be read.");
         var box = drawing.CullRect;
         float scale = size / Math.Max(box.Width, box.Height);
         var picture = new SKBitmap(Side(box.Width), Side(box.Height));

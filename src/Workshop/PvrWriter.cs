@@ -13,7 +13,7 @@ public static class PvrWriter
     public static byte[] Write(SKBitmap picture)
     {
         if (picture.Width % 4 != 0 || picture.Height % 4 != 0)
-            throw new ArgumentException($"A picture of {picture.Width} × {picture.Height} can't be packed: its sides must be multiples of 4.");
+            throw new ArgumentException($"A picture of {picture.Width} × {picture.Height} can't be packed: its width and height must be multiples of 4.");
         var pixels = picture.Pixels;
         var file = new byte[PVRImage.MetaDataOffset + pixels.Length];
         uint[] header = [0x03525650, 0, (uint)PixelFormat.DXT5, 0, 0, (uint)ChannelType.UByte_Norm, (uint)picture.Height, (uint)picture.Width, 1, 1, 1, 1, 0];

@@ -23,7 +23,7 @@ internal static class SourceVersion
     {
         var assembly = typeof(SourceVersion).Assembly;
         string sources = assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(noted => noted.Key == kind).Value
-            ?? throw new InvalidOperationException($"the build noted no sources for '{kind}'");
+            ?? throw new InvalidOperationException($"the build has stored no source version for '{kind}'");
         // Not every system lists files in the same order.
         var parts = sources.Split(';').Concat(libraries.Select(type => type.Module.ModuleVersionId.ToString())).Order(StringComparer.Ordinal);
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join(' ', parts))));

@@ -71,7 +71,7 @@ public sealed class EventLevels
         stream.Write(archive);
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
         {
-            var entry = zip.GetEntry(Layout) ?? throw new InvalidDataException("the level has no layout");
+            var entry = zip.GetEntry(Layout) ?? throw new InvalidDataException("the level's archive has no layout");
             PsdLevel layout;
             using (var json = entry.Open()) layout = JsonSerializer.Deserialize<PsdLevel>(json, JsonFormat.Standard)
                 ?? throw new InvalidDataException("the level's layout is empty");

@@ -85,11 +85,11 @@ public sealed class LevelCatalogue
         string file = Path.Combine(levelsFolder, FileName);
         try
         {
-            return JsonSerializer.Deserialize<LevelCatalogue>(File.ReadAllText(file), JsonFormat.Standard) ?? throw new JsonException("it is empty");
+            return JsonSerializer.Deserialize<LevelCatalogue>(File.ReadAllText(file), JsonFormat.Standard) ?? throw new JsonException("the file is empty");
         }
         catch (JsonException e)
         {
-            throw new InvalidDataException($"the catalogue {file} cannot be read: {e.Message}", e);
+            throw new InvalidDataException($"the catalogue {file} can't be read: {e.Message}", e);
         }
     }
 }

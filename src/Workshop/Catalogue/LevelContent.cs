@@ -110,7 +110,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
         catch (InvalidDataException e) when (level.Seed != 0)
         {
-            Log.Warn($"{level.Name} can't be made, and is given out as it was drawn: {e.Message}");
+            Log.Warn($"The level {level.Name} can't be generated, so the drawn one is used instead: {e.Message}");
             return builder.Build(level.Drawn, stop);
         }
     }

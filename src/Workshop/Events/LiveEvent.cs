@@ -78,13 +78,13 @@ public sealed class LiveEvent
         string file = Path.Combine(folder, FileName);
         try
         {
-            var ev = JsonSerializer.Deserialize<LiveEvent>(File.ReadAllText(file), JsonFormat.Standard) ?? throw new JsonException("it is empty");
+            var ev = JsonSerializer.Deserialize<LiveEvent>(File.ReadAllText(file), JsonFormat.Standard) ?? throw new JsonException("the file is empty");
             ev.Folder = folder;
             return ev;
         }
         catch (JsonException e)
         {
-            throw new InvalidDataException($"the event {file} cannot be read: {e.Message}", e);
+            throw new InvalidDataException($"the event {file} can't be read: {e.Message}", e);
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Twinsight.Workshop.Levels;
 /// </remarks>
 public static partial class Colours
 {
-    public static SKColor Parse(string text) => TryParse(text, out var colour) ? colour : throw new InvalidDataException($"'{text}' is no colour like #b5483a");
+    public static SKColor Parse(string text) => TryParse(text, out var colour) ? colour : throw new InvalidDataException($"'{text}' isn't a colour like #b5483a");
 
     public static bool TryParse(string text, out SKColor colour)
     {
@@ -36,7 +36,7 @@ public static partial class Colours
         foreach (string part in (list ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             int colon = part.IndexOf(':');
-            if (colon <= 0) throw new InvalidDataException($"'{part.Trim()}' should read name:value");
+            if (colon <= 0) throw new InvalidDataException($"'{part.Trim()}' must have the form name:value");
             values[part[..colon].Trim()] = part[(colon + 1)..].Trim();
         }
         return values;
@@ -59,7 +59,7 @@ public static partial class Colours
                 return Text(Mix(Mix(Parse(value), SKColors.Black, 0.16f), light.Shade, 0.30f));
             return match.Groups[2].Success
                 ? match.Groups[2].Value
-                : throw new InvalidDataException($"the scene gives no colour '{name}', and the drawing has no fallback");
+                : throw new InvalidDataException($"the scene sets no colour '{name}', and the drawing has no default for it");
         });
         float tint = light.TintAmount * (1 - lit);
         return ColourAttribute().Replace(svg, match =>

@@ -15,7 +15,7 @@ internal static class DrawingRules
     {
         string name = Path.GetFileName(puts.Key), text = painter.Text(puts.First());
         foreach (string unwanted in new[] { "<text", "<filter", "<image", "style=" })
-            if (text.Contains(unwanted, StringComparison.Ordinal)) yield return $"{name} uses {unwanted}, which does not come out as a browser shows it";
+            if (text.Contains(unwanted, StringComparison.Ordinal)) yield return $"{name} uses {unwanted}, which looks different here than in a browser";
 
         foreach (var put in puts.DistinctBy(static put => put.Colours))
             if (Parts.Muddle(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
@@ -24,7 +24,7 @@ internal static class DrawingRules
         var needed = box;
         foreach (var put in puts.DistinctBy(p => p.Colours))
             if (Painted(painter, put) is { IsEmpty: false } outside) needed.Union(outside);
-        if (needed != box) yield return $"{name} leaves its viewBox; viewBox=\"{needed.Left} {needed.Top} {needed.Width} {needed.Height}\" would hold it";
+        if (needed != box) yield return $"{name} reaches outside its viewBox: use viewBox=\"{needed.Left} {needed.Top} {needed.Width} {needed.Height}\"";
     }
 
     // Returns the area around the viewBox on which the drawing paints, as far as the picture shows it.

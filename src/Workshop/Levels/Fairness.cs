@@ -62,13 +62,13 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         bool isMirrored = sprite.Difference.Kind == "mirrored";
         double loudness = Loudness.Of(one, other);
         if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || loudness * Turned(a, b, sprite.Box) < LeastTurned))
-            return "is too small, or too much the same in a mirror";
-        if (sprite.Difference.Kind == "colour" && Recolouring.Of(a, b).New < LeastNew) return "only changes its colours with each other";
+            return "is too small, or too similar when mirrored";
+        if (sprite.Difference.Kind == "colour" && Recolouring.Of(a, b).New < LeastNew) return "only swaps its own colours";
         if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
         if (sprite.Difference.Kind is "colour" or "detail" && BodyOf(one, other) < LeastBody) return "changes only thin lines";
         if (loudness < Quiet && (sprite.Contrast < LeastContrast || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";
-        return InSight(a, b) < LeastInSight ? "is mostly hidden by what stands in front" : null;
+        return InSight(a, b) < LeastInSight ? "is mostly hidden by the things in front" : null;
     }
 
     // Counts the squares as wide as a line that have changed completely.

@@ -46,7 +46,7 @@ public static class LevelArchive
 
     private static byte[] Bytes(SKData? data, string name)
     {
-        using (data) return data?.ToArray() ?? throw new InvalidDataException($"the picture of {name} cannot be encoded");
+        using (data) return data?.ToArray() ?? throw new InvalidDataException($"the picture of {name} can't be encoded");
     }
 
     private static byte[] Layout(Level level)

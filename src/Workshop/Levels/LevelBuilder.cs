@@ -81,7 +81,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"'{file}' can't be kept, and is made anew when it is wanted again: {e.Message}");
+            Log.Warn($"'{file}' can't be saved; the level will be painted again the next time: {e.Message}");
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
             int size = stored.Length - SHA256.HashSizeInBytes;
             if (size < 0 || !SHA256.HashData(stored.AsSpan(0, size)).AsSpan().SequenceEqual(stored.AsSpan(size)))
             {
-                Log.Warn($"'{file}' is damaged, and is made anew.");
+                Log.Warn($"'{file}' is damaged; the level is painted again.");
                 File.Delete(file);
                 return null;
             }
@@ -106,7 +106,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"'{file}' can't be read, and is made anew: {e.Message}");
+            Log.Warn($"'{file}' can't be read; the level is painted again: {e.Message}");
             return null;
         }
     }

@@ -67,7 +67,7 @@ public static class LevelRules
             if (differences.Count(d => d.Name.EndsWith($"_{i}", StringComparison.Ordinal)) != 1) complaints.Add($"not exactly one difference ends in _{i}");
         int a = differences.Count(d => d.Side == 'A'), kinds = differences.DistinctBy(d => d.Kind).Count();
         if (a < 4 || differences.Count - a < 4) complaints.Add($"picture A has {a} differences and picture B {differences.Count - a}: aim at six each");
-        if (kinds < FewestKinds) complaints.Add($"only {kinds} kinds of differences: use {FewestKinds} or more");
+        if (kinds < FewestKinds) complaints.Add($"only {kinds} kinds of differences: use at least {FewestKinds}");
     }
 
     internal static void CheckSprite(Sprite sprite, List<string> complaints)
@@ -80,7 +80,7 @@ public static class LevelRules
         if (sprite.Changed < FewestPixels) Complain("changes too few pixels");
         if (sprite.Contrast < FaintestContrast) Complain("is too faint");
         else if (sprite.Changed * sprite.Contrast < FewestTimesFaintest) Complain("is too faint for its size");
-        if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too near the edge");
+        if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too close to the edge");
     }
 
     private static void CheckSight(Level level, int difference, List<string> complaints)
@@ -90,21 +90,21 @@ public static class LevelRules
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
         if (ColourBlindEyes.Losing(with, without) is { } eyes)
-            complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
+            complaints.Add($"{sprite.Difference.Name} is invisible to players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
         if (Fairness.FaultOf(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
     }
 
     private static void CheckSizes(Scene scene, List<string> complaints)
     {
         var bigger = scene.Differences.Index().Where(difference => difference.Item.Kind == "bigger").ToList();
-        if (bigger.Count > MostBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use {MostBigger} at most");
+        if (bigger.Count > MostBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use at most {MostBigger}");
         foreach (var (i, difference) in bigger)
         {
             var sizes = scene.Puts.Where(put => put.Difference == i && put.Drawing != "shadow").Select(put => put.Matrix.MapRadius(1)).ToList();
             float growth = sizes.Max() / sizes.Min();
-            if (growth < LeastGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which a glance does not see: make it half as big again");
+            if (growth < LeastGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which is hard to notice: make it 1.5 times as big");
             int others = scene.Puts.Count(put => put.Difference < 0 && scene.Puts.Any(it => it.Difference == i && it.File == put.File));
-            if (others >= Crowd) complaints.Add($"{difference.Name} is one of {others + 1} alike, and nobody knows their sizes");
+            if (others >= Crowd) complaints.Add($"{difference.Name} is one of {others + 1} similar things, whose sizes players don't remember");
         }
     }
 
@@ -125,8 +125,8 @@ public static class LevelRules
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
-            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells"
-            : down < LeastUp ? $"moves by only {down:f0} px up or down: on the same level it looks like careless printing, so use {LeastUp}" : null;
+            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which is too little to notice"
+            : down < LeastUp ? $"moves by only {down:f0} px up or down, which looks like a printing error: use at least {LeastUp}" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
@@ -162,7 +162,7 @@ public static class LevelRules
             int unlike = CountUnlike(direct, part);
             // Some edges look slightly different when another area is painted.
             if (unlike > 100)
-                complaints.Add($"picture {side} comes out differently in {unlike} px around {level.Scene.Differences[d].Name} when its differences are laid on the background: does a drawing leave its viewBox?");
+                complaints.Add($"picture {side} looks different in {unlike} px around {level.Scene.Differences[d].Name} when its differences are drawn over the background: does a drawing reach outside its viewBox?");
         }
     }
 

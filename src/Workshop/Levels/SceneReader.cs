@@ -62,7 +62,7 @@ internal sealed partial class SceneReader(LevelSource level)
         {
             Allow(e, [.. LightAttributes, "name"]);
             string name = Required(e, "name");
-            if (!_hours.Add(name)) throw Fault(e, $"there are two hours '{name}'");
+            if (!_hours.Add(name)) throw Fault(e, $"is the second hour named '{name}'");
             if (name == level.Hour) hour = e;
         }
         if (!_hours.Contains(level.Hour)) throw Fault(root, $"has no hour '{level.Hour}'");
@@ -70,7 +70,7 @@ internal sealed partial class SceneReader(LevelSource level)
         // Values that aren't given for this hour are those of the first one.
         string Light(string name, string otherwise) => (string?)hour?.Attribute(name) ?? (string?)root.Attribute(name) ?? otherwise;
         string[] tint = Light("tint", "#ffffff 0").Split(' '), sun = Light("sun", "0.5 0.15").Split(' ');
-        if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "tint is a colour and an amount, sun is two numbers");
+        if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "needs a colour and a number in tint, and two numbers in sun");
         var light = new SceneLight(
             Colour(root, Light("light", "#fff3d6")), Colour(root, Light("shade", "#4a4474")), Colour(root, Light("haze", "#e9e2d8")),
             Colour(root, tint[0]), Number(root, tint[1]), Number(root, sun[0]), Number(root, sun[1]));
@@ -101,16 +101,16 @@ internal sealed partial class SceneReader(LevelSource level)
                 "diff" => DifferenceAttributes,
                 "group" or "was" => PlaceAttributes,
                 "piece" or "fx" or "reward" when _number > 0 => PartAttributes,
-                _ => throw Fault(e, "is unknown here"),
+                _ => throw Fault(e, "is not allowed here"),
             });
             string? at = (string?)e.Attribute("at");
-            if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
+            if (at is not null && !_hours.Contains(at)) throw Fault(e, $"has at=\"{at}\", but the scene has only the hours {string.Join(", ", _hours)}");
 
             if (kind == "diff") AddDifference(e, around, at ?? around.Hour);
             else if (at is not null && at != level.Hour && !IsMade) continue;
             else if (kind is "piece" or "fx" or "reward") AddPart(e, around);
             else if (kind is "put" or "guest") AddPut(e, Enter(e, around), kind == "guest");
-            else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
+            else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "must be inside a difference");
             else AddChildren(e, Enter(e, around) with { Hour = at ?? around.Hour, New = around.New && kind != "was" });
         }
     }
@@ -134,9 +134,9 @@ internal sealed partial class SceneReader(LevelSource level)
             else AddChildren(e, here);
             return;
         }
-        if (around.Difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
+        if (around.Difference >= 0) throw Fault(e, "is inside another difference of the same hour");
         string name = Required(e, "name"), side = Required(e, "side");
-        if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
+        if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name must be small letters and a number, like owl_1");
         if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
         _differences.Add(new Difference(name, side[0], Required(e, "kind")));
         AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
@@ -144,7 +144,7 @@ internal sealed partial class SceneReader(LevelSource level)
 
     private void AddPart(XElement e, Surroundings around)
     {
-        if (around.Part >= 0) throw Fault(e, "stands inside another part of the picture");
+        if (around.Part >= 0) throw Fault(e, "is inside another part of the picture");
         _parts.Add(PartReader.Read(e, _parts, (name, otherwise) => Number(e, name, otherwise), what => Fault(e, what)));
         var here = Enter(e, around) with { Part = _parts.Count - 1 };
         if (e.Attribute("o") is not null) AddPut(e, here, false);
@@ -157,7 +157,7 @@ internal sealed partial class SceneReader(LevelSource level)
         if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
         string? file = DrawingFolders.Select(f => Path.GetFullPath(Path.Combine(folder, f, drawing + ".svg"))).FirstOrDefault(File.Exists);
-        if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
+        if (file is null) throw Fault(e, $"uses '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
         // A guest was placed for this hour, while things of another hour have to be checked for room.
         if (isGuest) here = here with { May = here.May + " come" };
         if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
@@ -178,7 +178,7 @@ internal sealed partial class SceneReader(LevelSource level)
     {
         string text = (string?)e.Attribute(name) ?? "";
         foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (!ChangeWords.Contains(word)) throw Fault(e, $"has {name}=\"{word}\"; there are only {string.Join(", ", ChangeWords)}");
+            if (!ChangeWords.Contains(word)) throw Fault(e, $"has {name}=\"{word}\"; the allowed words are {string.Join(", ", ChangeWords)}");
         return text;
     }
 
@@ -197,22 +197,22 @@ internal sealed partial class SceneReader(LevelSource level)
     private SKRectI Square(XElement e, string text)
     {
         string[] parts = text.Split(' ');
-        if (parts.Length != 3) throw Fault(e, $"has preview=\"{text}\"; it is the left, the top and the size of a square");
+        if (parts.Length != 3) throw Fault(e, $"has preview=\"{text}\"; it must be the left, top and size of a square");
         int size = (int)Number(e, parts[2]);
         var square = SKRectI.Create((int)Number(e, parts[0]), (int)Number(e, parts[1]), size, size);
         if (size < LevelPreview.Size || !Painter.Full.Contains(square))
-            throw Fault(e, $"has preview=\"{text}\"; the square must lie in the picture and be {LevelPreview.Size} px or larger");
+            throw Fault(e, $"has preview=\"{text}\"; the square must be inside the picture and at least {LevelPreview.Size} px large");
         return square;
     }
 
     private float Number(XElement e, string name, float otherwise) => (string?)e.Attribute(name) is { } text ? Number(e, text) : otherwise;
 
     private float Number(XElement e, string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' where a number belongs");
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' instead of a number");
 
     private SKColor Colour(XElement e, string text) => Colours.TryParse(text, out var colour)
         ? colour
-        : throw Fault(e, $"has '{text}' where a colour like #b5483a belongs");
+        : throw Fault(e, $"has '{text}' instead of a colour like #b5483a");
 
     private string Required(XElement e, string name) => (string?)e.Attribute(name) ?? throw Fault(e, $"needs {name}=\"…\"");
 

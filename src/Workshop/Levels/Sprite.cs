@@ -40,7 +40,7 @@ public sealed record Sprite(Difference Difference, SKRectI Box, SKBitmap Bitmap,
                 sum += ContrastOf(blue, green, red);
             }
         }
-        if (changed == 0) throw new InvalidDataException($"difference {difference.Name} changes nothing that can be seen");
+        if (changed == 0) throw new InvalidDataException($"the difference {difference.Name} changes nothing visible");
         var bitmap = new SKBitmap(new SKImageInfo(right - left + 1, bottom - top + 1, SKColorType.Bgra8888, SKAlphaType.Premul));
         for (int y = top; y <= bottom; y++)
         {

@@ -22,7 +22,7 @@ internal static class TapRules
                 var box = TapBox(other.Box);
                 double share = (double)targets.Count(point => Reaches(point, box)) / targets.Count;
                 if (share > Edge)
-                    complaints.Add($"{other.Difference.Name} is so near to {tapped.Difference.Name} that {share:p0} of the taps on that may find it instead");
+                    complaints.Add($"{other.Difference.Name} is so close to {tapped.Difference.Name} that {share:p0} of the taps on {tapped.Difference.Name} may find {other.Difference.Name} instead");
             }
         }
     }

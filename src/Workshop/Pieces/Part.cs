@@ -34,14 +34,14 @@ internal static class PartReader
         string name = (string?)e.Attribute("name") ?? drawing?[(drawing.LastIndexOf('/') + 1)..] ?? throw fault("needs name=\"…\"");
         // The name becomes a file name and is stored in players' saved data.
         if (name.Length == 0 || name.Any(c => !char.IsAsciiLetterLower(c) && !char.IsAsciiDigit(c) && c != '-'))
-            throw fault($"is named '{name}'; a name is small letters, digits and hyphens");
-        if (name.Contains("fx", StringComparison.Ordinal)) throw fault($"is named '{name}'; the game takes what has 'fx' in its name for an effect");
+            throw fault($"is named '{name}'; a name must be small letters, digits and hyphens");
+        if (name.Contains("fx", StringComparison.Ordinal)) throw fault($"is named '{name}'; 'fx' is reserved for effects");
         if (earlier.Any(part => part.Name == name)) throw fault($"is the second part named '{name}'");
         var kind = e.Name.LocalName switch { "piece" => PartKind.Piece, "fx" => PartKind.Effect, _ => PartKind.Reward };
         int step = (int)number("step", 0);
         if (kind == PartKind.Reward != (step == 0))
-            throw fault(kind == PartKind.Reward ? "comes with the win, not with a step" : "needs step=\"…\", from 1 on");
-        if (kind == PartKind.Reward && number("gone", 0) > 0) throw fault("comes with the win, so it can't go with it");
+            throw fault(kind == PartKind.Reward ? "appears with the win, so it can't have a step" : "needs step=\"…\" with a number from 1");
+        if (kind == PartKind.Reward && number("gone", 0) > 0) throw fault("appears with the win, so it can't disappear with it");
         return new Part(name, kind, step, LifeAttributes.Any(a => e.Attribute(a) != null) ? Life(e, number, fault) : null);
     }
 
@@ -49,7 +49,7 @@ internal static class PartReader
     {
         string[] move = ((string?)e.Attribute("move") ?? "0 0").Split(' ');
         if (move.Length != 2 || !int.TryParse(move[0], out int right) || !int.TryParse(move[1], out int down))
-            throw fault("has a move that is not two numbers, to the right and down");
+            throw fault("needs two numbers in move: to the right and down");
         return new BundleEffect
         {
             fade = number("fade", 0) > 0,

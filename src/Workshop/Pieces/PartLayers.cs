@@ -12,7 +12,7 @@ internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? 
         Put[] alone = [.. puts.Select(put => put with { Look = put.Look with { Cast = 0, Reflect = 0 } })];
         var area = AreaOf(painter, alone);
         using var painted = painter.Paint(area, alone, SKColors.Transparent);
-        var whole = Layer.Cut(painted, area) ?? throw new InvalidDataException($"{part.Name} cannot be seen: nothing of it lies in the picture");
+        var whole = Layer.Cut(painted, area) ?? throw new InvalidDataException($"{part.Name} is invisible: it is completely outside the picture");
         return new PartLayers(part, whole, PaintShadow(painter, puts), part.Kind == PartKind.Piece ? LineDrawing.Trace(whole) : null);
     }
 

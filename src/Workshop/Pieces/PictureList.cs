@@ -12,7 +12,7 @@ public static class PictureList
         var pictures = LevelSource.All(folder).Select(source => (Scene.ReadAll(source).Number, Source: source)).OrderBy(p => p.Number).ToList();
         for (int i = 0; i < pictures.Count; i++)
             if (pictures[i].Number != i + 1) throw new InvalidDataException(
-                $"the picture '{pictures[i].Source.Name}' has the number {pictures[i].Number} instead of {i + 1}: they are counted from 1, each once");
+                $"the picture '{pictures[i].Source.Name}' has the number {pictures[i].Number} instead of {i + 1}: use each number once, beginning with 1");
         return [.. pictures.Select(p => p.Source)];
     }
 }

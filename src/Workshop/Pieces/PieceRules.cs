@@ -32,10 +32,10 @@ public static class PieceRules
         var complaints = new List<string>();
         BundleNode[] pieces = [.. picture.Groups().SelectMany(g => g.children.Where(PiecePicture.IsPiece))];
         foreach (var group in picture.Groups())
-            if (!group.children.Any(PiecePicture.IsPiece)) complaints.Add($"{group.name} has no piece, so nobody could finish it");
-        if (pieces.Length is 0 or > Most) complaints.Add($"{pieces.Length} pieces; the deck holds 1 to {Most}");
+            if (!group.children.Any(PiecePicture.IsPiece)) complaints.Add($"{group.name} has no piece, so it could never be completed");
+        if (pieces.Length is 0 or > Most) complaints.Add($"{pieces.Length} pieces; the allowed number is 1 to {Most}");
         foreach (var same in pieces.GroupBy(p => $"{p.piece?.number}{p.piece?.idByTime}").Where(g => g.Count() > 1))
-            complaints.Add($"{string.Join(" and ", same.Select(p => p.name))} are both known as '{same.Key}', so a player's record takes one for the other");
+            complaints.Add($"{string.Join(" and ", same.Select(p => p.name))} have the same id '{same.Key}', so they would be confused in saved games");
         CheckBackground(picture, complaints);
         CheckPlaces(picture, complaints);
         CheckSight(picture, complaints);
@@ -50,7 +50,7 @@ public static class PieceRules
         var painter = new Painter(scene);
         if (!scene.Puts.Any(put => put.Drawing == "hedgehog")) yield return "the hedgehog is missing";
         foreach (var (one, other) in Twins(
-            scene)) yield return $"{one.Name} and {other.Name} look alike, so nobody knows which belongs where: give one another colour";
+            scene)) yield return $"{one.Name} and {other.Name} look the same, so players can't know where each belongs: use another colour for one";
         foreach (var drawing in scene.Puts.GroupBy(put => put.File))
             foreach (string complaint in DrawingRules.Check(painter, drawing)) yield return complaint;
     }
@@ -79,13 +79,13 @@ public static class PieceRules
     {
         foreach (var (node, parent, box) in picture.Drawn())
         {
-            if (!PiecePicture.Canvas.Contains(box)) complaints.Add($"{node.name} reaches out of the picture");
+            if (!PiecePicture.Canvas.Contains(box)) complaints.Add($"{node.name} is partly outside the picture");
             if (!picture.Groups().Contains(parent) || !PiecePicture.IsPiece(node) || node.picture is null) continue;
             if (SeenInDeck(picture.Images[node.picture]) < FewestSeen) complaints.Add($"{node.name} is so pale that it can hardly be seen in the white deck");
             var deck = InDeck(box.Width, box.Height);
             if (Math.Max(box.Width, box.Height) < LongSide) complaints.Add($"{node.name} is only {box.Width} x {box.Height} px; one side needs {LongSide}");
             else if (Math.Min(deck.Width, deck.Height) < ThinnestInDeck) complaints.Add(
-                $"{node.name} is so long ({box.Width} x {box.Height} px) that only {Math.Min(deck.Width, deck.Height):f0} px of it are left in the deck");
+                $"{node.name} is so long ({box.Width} x {box.Height} px) that it is only {Math.Min(deck.Width, deck.Height):f0} px thin in the deck");
         }
     }
 
@@ -119,7 +119,7 @@ public static class PieceRules
                     if (!isTaken[at]) seen++;
                     isTaken[at] = true;
                 }
-            if (seen < all * LeastVisible) complaints.Add($"{node.name} hides behind others: only {100 * seen / Math.Max(1, all)} % of it can be seen");
+            if (seen < all * LeastVisible) complaints.Add($"{node.name} is mostly hidden behind others: only {100 * seen / Math.Max(1, all)} % of it is visible");
         }
     }
 }

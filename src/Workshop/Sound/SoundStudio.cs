@@ -144,7 +144,7 @@ public sealed class SoundStudio
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The list of sounds can't be read, so all are made again. ({e.Message})");
+            Log.Warn($"The list of sounds can't be read, so all sounds are rendered again. ({e.Message})");
             return [];
         }
     }

@@ -40,7 +40,7 @@ public static class WavFile
     {
         var bytes = File.ReadAllBytes(path);
         if (bytes.Length < HeaderSize || !bytes.AsSpan(0, 4).SequenceEqual("RIFF"u8) || !bytes.AsSpan(36, 4).SequenceEqual("data"u8))
-            throw new InvalidDataException($"{Path.GetFileName(path)} is not a WAV file of ours; delete it and render it again");
+            throw new InvalidDataException($"{Path.GetFileName(path)} is not a WAV file of this program; delete it and render it again");
         int count = (bytes.Length - HeaderSize) / 4;
         var clip = new Clip(BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(24)), new Samples(count), new Samples(count));
         Span<float> left = clip.Left.Span, right = clip.Right.Span;

@@ -50,9 +50,9 @@ public sealed class LevelBuilderTests
         using SKBitmap a = level.Side('A'), b = level.Side('B');
 
         // The centre of a ball is 50 px above its base, and the picture starts 50 px above the canvas.
-        Assert.True(IsRed(a.GetPixel(300, 400)), "A shows the ball that B misses");
+        Assert.True(IsRed(a.GetPixel(300, 400)), "only picture A must show the ball");
         Assert.False(IsRed(b.GetPixel(300, 400)));
-        Assert.True(IsRed(a.GetPixel(1200, 700)), "A shows the old colour");
+        Assert.True(IsRed(a.GetPixel(1200, 700)), "picture A must show the old colour");
         Assert.False(IsRed(b.GetPixel(1200, 700)));
     }
 
@@ -184,7 +184,7 @@ public sealed class LevelBuilderTests
 
         SKColor ball = grey.GetPixel(x, 250), ground = grey.GetPixel(400 - x, 250);
         Assert.All([ball, ground], c => Assert.InRange(Math.Abs(c.Hue - colour.GetPixel(400 - x, 250).Hue), 0, 12));
-        Assert.True(Math.Abs(ball.Green - ground.Green) > 40, "without colours the ball still stands out");
+        Assert.True(Math.Abs(ball.Green - ground.Green) > 40, "the ball must stand out from the background even without colours");
     }
 
     [Fact]

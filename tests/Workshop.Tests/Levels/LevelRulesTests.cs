@@ -39,20 +39,20 @@ public sealed class LevelRulesTests
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" s="0.4"/>""", "ball_1 is smaller than 45 px")]
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#a4b262"/>""", "ball_1 is too faint")]
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" s="0.44" c="ball:#ccc497"/>""", "ball_1 is too faint for its size")]
-    [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 vanishes for players with deuteranopia")]
+    [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 is invisible to players with deuteranopia")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="80" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="90" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves by only 0 px up or down")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="200" y="420" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves by less than its own size")]
     [InlineData("missing", "bigger", "3 things are only bigger or smaller")]
     [InlineData("""kind="missing"><put o="ball" x="200" y="200"/>""", """kind="bigger"><was><put o="ball" x="200" y="200"/></was><put o="ball" x="200" y="200" s="1.3"/>""", "ball_1 is 1.30 times as big")]
-    [InlineData("""<diff name="ball_1" side="A" kind="missing">""", $"""{Ball}{Ball}{Ball}{Ball}{Ball}{Ball}<diff name="ball_1" side="A" kind="bigger">""", "ball_1 is one of 7 alike")]
+    [InlineData("""<diff name="ball_1" side="A" kind="missing">""", $"""{Ball}{Ball}{Ball}{Ball}{Ball}{Ball}<diff name="ball_1" side="A" kind="bigger">""", "ball_1 is one of 7 similar things")]
     [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
-    [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A comes out differently")]
-    [InlineData("""x="600" y="200"/>""", """x="315" y="200"/>""", "ball_2 is so near to ball_1 that")]
+    [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A looks different")]
+    [InlineData("""x="600" y="200"/>""", """x="315" y="200"/>""", "ball_2 is so close to ball_1 that")]
     [InlineData("""x="600" y="200"/>""", """x="335" y="200"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="600" y="120"/>""", null)]
-    [InlineData("""x="600" y="200"/>""", """x="600" y="70"/>""", "ball_2 is too near the edge")]
+    [InlineData("""x="600" y="200"/>""", """x="600" y="70"/>""", "ball_2 is too close to the edge")]
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500"/>""", "ball_5 and ball_8 look like one ball that has moved")]
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500" c="ball:#3f6fc0"/>""", null)]
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="sign" x="1400" y="500" c="fish:inline"/>""", "sign.svg shows 'fish' and 'kettle' on top of each other")]
@@ -93,6 +93,6 @@ public sealed class LevelRulesTests
         folder.WriteDrawing(
             "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
-        Assert.Contains(complaints, c => c == "hedgehog.svg leaves its viewBox; viewBox=\"-20 -40 50 40\" would hold it");
+        Assert.Contains(complaints, c => c == "hedgehog.svg reaches outside its viewBox: use viewBox=\"-20 -40 50 40\"");
     }
 }

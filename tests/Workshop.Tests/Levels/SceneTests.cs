@@ -50,12 +50,12 @@ public sealed class SceneTests
     [Theory]
     [InlineData("""<put o="bal" x="1"/>""", "neither the scene's folder nor shared/ has bal.svg")]
     [InlineData("""<put o="ball" flop="1"/>""", "unknown attribute 'flop'")]
-    [InlineData("""<put o="ball" x="1,5"/>""", "'1,5' where a number belongs")]
+    [InlineData("""<put o="ball" x="1,5"/>""", "'1,5' instead of a number")]
     [InlineData("""<put o="ball" at="noon"/>""", "only the hours day, night")]
     [InlineData("""<diff name="../ball_1" side="A" kind="x"><put o="ball"/></diff>""", "small letters and a number")]
     [InlineData("""<diff name="ball_1" side="C" kind="x"><put o="ball"/></diff>""", "side=\"A\" or side=\"B\"")]
     [InlineData("""<diff name="a_1" side="A" kind="x"><diff name="a_2" side="B" kind="x"/></diff>""", "inside another difference")]
-    [InlineData("""<was><put o="ball"/></was>""", "outside a difference")]
+    [InlineData("""<was><put o="ball"/></was>""", "must be inside a difference")]
     public void A_mistake_in_a_scene_is_reported_with_its_line(string element, string message)
     {
         using var folder = new SceneFolder($"""

@@ -62,17 +62,17 @@ public sealed class PiecePictureTests : IDisposable
         SKBitmap piece = picture.Images["ball"], lines = picture.Images["ball-lines"];
         Assert.Equal(piece.Info.Size, lines.Info.Size);
         SKColor middle = lines.GetPixel(lines.Width / 2, lines.Height / 2), edge = lines.GetPixel(lines.Width / 2, 2);
-        Assert.True(middle is { Red: > 240, Green: > 240, Blue: > 230, Alpha: 255 }, $"inside there is paper, not {middle}");
-        Assert.True(edge is { Alpha: > 200, Green: < 170 }, $"at the edge there is a line, not {edge}");
+        Assert.True(middle is { Red: > 240, Green: > 240, Blue: > 230, Alpha: 255 }, $"the inside must have the colour of paper, not {middle}");
+        Assert.True(edge is { Alpha: > 200, Green: < 170 }, $"the edge must have a dark line, not {edge}");
     }
 
     [Theory]
     [InlineData("<piece o=\"ball\"/>", "needs step")]
     [InlineData("<piece step=\"1\" o=\"ball\"/><piece step=\"2\" o=\"ball\"/>", "second part named 'ball'")]
-    [InlineData("<piece step=\"1\" name=\"fx-ball\" o=\"ball\"/>", "takes what has 'fx' in its name for an effect")]
+    [InlineData("<piece step=\"1\" name=\"fx-ball\" o=\"ball\"/>", "'fx' is reserved for effects")]
     [InlineData("<piece step=\"1\" name=\"a\"><fx step=\"1\" o=\"ball\"/></piece>", "inside another part")]
-    [InlineData("<reward o=\"ball\" gone=\"1\"/>", "can't go with it")]
-    [InlineData("<piece step=\"1\" o=\"ball\" x=\"2000\"/>", "nothing of it lies in the picture")]
+    [InlineData("<reward o=\"ball\" gone=\"1\"/>", "can't disappear with it")]
+    [InlineData("<piece step=\"1\" o=\"ball\" x=\"2000\"/>", "it is completely outside the picture")]
     public void A_fault_in_a_scene_is_named_in_the_error(string parts, string fault)
     {
         _folder.WriteScene($"<scene number=\"1\">{parts}</scene>");
@@ -83,15 +83,15 @@ public sealed class PiecePictureTests : IDisposable
     public void A_picture_that_could_not_be_played_is_rejected_with_the_reason()
     {
         Assert.Empty(PieceRules.Check(Paint()));
-        Refused("are both known as '1-ball'", top => Slot(top, "7_second").piece = Slot(top, "5_ball").piece);
+        Refused("have the same id '1-ball'", top => Slot(top, "7_second").piece = Slot(top, "5_ball").piece);
         Refused("Group 1 has no piece", top => Group(top, 1).children.RemoveAll(PiecePicture.IsPiece));
         Refused("101 pieces", top => Group(top, 1).children.AddRange(Enumerable.Range(0, 99).Select(i => Copy(Slot(top, "5_ball"), $"{i}_more"))));
         Refused("the background covers 0,10 to 1000,1410", top => top.children[0].children[0].y -= 10);
-        Refused("5_ball reaches out of the picture", top => Slot(top, "5_ball").x = -480);
-        Refused("5_ball hides behind others: only 0 %", top => top.children[3].children.Add(Copy(Slot(top, "5_ball"), "9_same")));
+        Refused("5_ball is partly outside the picture", top => Slot(top, "5_ball").x = -480);
+        Refused("5_ball is mostly hidden behind others: only 0 %", top => top.children[3].children.Add(Copy(Slot(top, "5_ball"), "9_same")));
         Refused("needs 60", top => Slot(top, "5_ball").picture = "tiny");
         Refused("so pale", top => Slot(top, "5_ball").picture = "pale");
-        Refused("px of it are left in the deck", top => Slot(top, "5_ball").picture = "long");
+        Refused("px thin in the deck", top => Slot(top, "5_ball").picture = "long");
     }
 
     private void Refused(string complaint, Action<BundleNode> change)

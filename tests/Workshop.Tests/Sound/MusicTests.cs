@@ -27,7 +27,7 @@ public sealed class MusicTests
     {
         string[] ladder = ["C4", "D4", "E4", "G4", "A4"];
         foreach (MusicScore piece in Pieces().Where(piece => piece.Playlist == "GameMusic"))
-            Assert.All(ladder, note => Assert.True(Pitch.TryParse(note, out int pitch) && piece.Key.Contains(pitch), $"{note} is foreign to {piece.Title}"));
+            Assert.All(ladder, note => Assert.True(Pitch.TryParse(note, out int pitch) && piece.Key.Contains(pitch), $"{note} is not in the key of {piece.Title}"));
     }
 
     [Theory]
@@ -48,11 +48,11 @@ public sealed class MusicTests
 
     [Theory]
     [InlineData("section a\nchords C\nlead C5:7\nform a", "bar 1: 1 steps are missing")]
-    [InlineData("section a\nchords C\nlead C5:9\nform a", "reaches over the end")]
-    [InlineData("section a\nchords C | G\nlead C5:8\nform a", "lead has 1 bars, the chords have 2")]
-    [InlineData("section a\nchords X\nform a", "no such chord: 'X'")]
-    [InlineData("section a\nviolin C5:8", "line 10: no such part: 'violin'")]
-    [InlineData("section a\nchords -\nlead 1:8\nform a", "where no chord is written")]
+    [InlineData("section a\nchords C\nlead C5:9\nform a", "is too long for the bar")]
+    [InlineData("section a\nchords C | G\nlead C5:8\nform a", "lead has 1 bars, but the chords have 2")]
+    [InlineData("section a\nchords X\nform a", "there is no chord 'X'")]
+    [InlineData("section a\nviolin C5:8", "line 10: there is no part 'violin'")]
+    [InlineData("section a\nchords -\nlead 1:8\nform a", "at a place without a chord")]
     [InlineData("form b", "not written: 'b'")]
     public void A_mistake_in_a_score_is_reported_with_its_position(string text, string message)
     {
@@ -69,7 +69,7 @@ public sealed class MusicTests
             .Where(n => n.Start <= bar * score.TicksPerBar && n.End > bar * score.TicksPerBar).Select(n => n.Pitch).Order().ToArray())];
         for (int bar = 1; bar < chords.Length; bar++)
             Assert.All(chords[bar].Zip(chords[bar - 1]), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 4));
-        Assert.True(notes.Count < 20, "a note that two chords share is held, not struck again");
+        Assert.True(notes.Count < 20, "a note that two chords share must be held, not played again");
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class MusicTests
         Clip clip = SoundStudio.Play(score);
         Assert.True(clip.Left.Take(clip.Rate / 10).Max() > 0.01, "the last note's end is cut off");
         float inside = clip.Left.Zip(clip.Left.Skip(1), (a, b) => Math.Abs(a - b)).Max();
-        Assert.True(Math.Abs(clip.Left[0] - clip.Left[^1]) <= inside, "the wave jumps where the loop closes");
+        Assert.True(Math.Abs(clip.Left[0] - clip.Left[^1]) <= inside, "the wave jumps at the end of the loop");
         Assert.True(clip.Left.Skip(clip.Rate * 3).Take(clip.Rate / 10).Max() < 0.01, "the piece should be silent before its only note");
     }
 

@@ -13,7 +13,7 @@ internal sealed class ScoreFolder : IDisposable
             if (Directory.Exists(scores))
                 return scores;
         }
-        throw new DirectoryNotFoundException("the tests run outside the repository: there is no art/sound above them");
+        throw new DirectoryNotFoundException("there is no art/sound above the folder of the tests: run them inside the repository");
     }
 
     public void Dispose() => Directory.Delete(Path, recursive: true);

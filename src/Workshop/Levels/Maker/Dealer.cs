@@ -89,8 +89,8 @@ internal sealed class Dealer
         }
         if (best.IsLevel) return best.Chosen;
         int things = _cards.Changes.DistinctBy(static change => change.Thing).Count();
-        throw new InvalidDataException($"{_picture} offers too few changes for a made level ({costs.Length}, of {things} things): "
-            + "add guests to its scene, above all where there are none yet");
+        throw new InvalidDataException($"{_picture} has too few possible changes for a generated level ({costs.Length}, of {things} things): "
+            + "add guests to its scene, especially where there are none yet");
     }
 
     private int[] Costs(int[] uses, uint lot, int turn, float difficulty)

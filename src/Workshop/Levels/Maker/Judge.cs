@@ -92,12 +92,12 @@ public sealed class Judge
         if (after.Area == 0) return null;
 
         double hidden = 1 - openBefore.Count / (double)before.Area;
-        if (1 - openAfter.Count / (double)after.Area > hidden + Tip) return "is hidden by what stands in front";
-        if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
+        if (1 - openAfter.Count / (double)after.Area > hidden + Tip) return "is hidden by the things in front";
+        if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "becomes smaller behind another thing";
         if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
         if (_stage.Touched(i, after, before) is >= 0 and var touched) return $"touches the {_scene.Puts[touched].Drawing}";
-        if (change.Kind == "moved" && !StandsAlike(change) && !_stage.IsOnLedge(i, after)) return "loses the ground";
-        if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
+        if (change.Kind == "moved" && !StandsAlike(change) && !_stage.IsOnLedge(i, after)) return "has nothing to stand on at its new place";
+        if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "has no room above for its new size";
         return null;
     }
 
@@ -106,7 +106,7 @@ public sealed class Judge
     {
         int left = int.MaxValue, top = int.MaxValue, right = 0, bottom = int.MinValue;
         foreach (var (x, y) in cells) (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
-        if (left == int.MaxValue) return "cannot be seen";
+        if (left == int.MaxValue) return "is invisible";
         int width = (right - left) * Stage.Cell, height = (bottom - top) * Stage.Cell;
         return Math.Min(width, height) < LevelRules.SmallestSide - 12
             ? "is too small"
@@ -147,7 +147,7 @@ public sealed class Judge
     private (Change, string?) Measure(Change change)
     {
         var area = Area(change);
-        if (area.Width < 1 || area.Height < 1) return (change, "lies outside the picture");
+        if (area.Width < 1 || area.Height < 1) return (change, "is outside the picture");
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), without = _painter.Paint(area, change.Without(_scene));
         Sprite sprite;
         try
@@ -166,17 +166,17 @@ public sealed class Judge
         LevelRules.CheckSprite(sprite, complaints);
         if (complaints.Count > 0) return (change, complaints[0]["it ".Length..]);
         if (change.Kind == "moved" && LevelRules.MoveFault(sprite.Box, change.Before[^1], change.After[^1]) is { } fault) return (change, fault);
-        if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
-        if (change.Loudness < Quietest) return (change, "is too quiet");
+        if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"is invisible to players with {eyes.Name}");
+        if (change.Loudness < Quietest) return (change, "changes too little");
         if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))
-            return (change, "is too loud");
-        if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
+            return (change, "changes too much");
+        if (change.Ease < LeastEase) return (change, "is too hard to notice in its surroundings");
         if (change.Kind == "missing" && loudness < LeastOfMany && _scene.Puts.Count(put => !put.IsGuest && put.File == change.Before[^1].File) >= Many)
-            return (change, "is one of many alike");
+            return (change, "is one of many similar things");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && Recolouring.Of(Glimpse.Of(with), Glimpse.Of(without)).Whole < LeastRecoloured)
             return (change, "has nearly the same colours at a glance");
-        if (change.Kind == "mirrored" && loudness < QuietestTurned) return (change, "is too quiet to look the other way");
+        if (change.Kind == "mirrored" && loudness < QuietestTurned) return (change, "changes too little when mirrored");
         var fairness = new Fairness(
             _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put))
         {
@@ -200,7 +200,7 @@ public sealed class Judge
     {
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
         return Loudness.Of(with, empty) < LeastClear
-            ? "can hardly be told from the ground"
-            : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
+            ? "can hardly be distinguished from the background"
+            : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"can't be distinguished from the background by players with {eyes.Name}" : null;
     }
 }

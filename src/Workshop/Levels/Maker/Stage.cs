@@ -93,25 +93,25 @@ internal sealed class Stage
         var shape = _silhouettes[guest];
         if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
         if (Touched(guest, shape, Silhouette.Nothing) is >= 0 and var touched) return $"touches the {_puts[touched].Drawing}";
-        if (!HasHold(guest)) return Posture(guest) == Maker.Posture.Hanging ? "hangs on nothing" : "stands half on air";
+        if (!HasHold(guest)) return Posture(guest) == Maker.Posture.Hanging ? "has nothing to hang from" : "has nothing to stand on";
         if (_puts[guest].May.Contains("come")) return null;
 
         // Things from another hour must not be duplicates, be hidden, or cover main characters.
-        if (_puts[guest].MayNot.Contains("come")) return "may not come";
-        if (_puts.Count(p => !p.IsGuest && p.File == _puts[guest].File) == 1) return "is there already";
-        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.05 * shape.Area) return "is hidden by what stands in front";
-        if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
+        if (_puts[guest].MayNot.Contains("come")) return "has maynot=\"come\"";
+        if (_puts.Count(p => !p.IsGuest && p.File == _puts[guest].File) == 1) return "is already in the picture";
+        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.05 * shape.Area) return "is hidden by the things in front";
+        if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "covers a thing that must not change";
         // A part that was hidden at the other hour may not have been drawn, and what the thing stands on or hangs from must exist here too.
         for (int i = guest + 1; i < _puts.Count; i++)
             if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area)
-                return $"was hidden by the {_puts[i].Drawing}, which is not there";
+                return $"was partly hidden by the {_puts[i].Drawing}, which doesn't exist at this hour";
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
         {
             if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
             // A string may be slightly beside the hook.
             for (int dy = -4; dy <= 4; dy += 2)
-                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which is not there";
+                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which doesn't exist at this hour";
         }
         return null;
     }

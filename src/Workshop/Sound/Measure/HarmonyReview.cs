@@ -31,7 +31,7 @@ public static class HarmonyReview
             if (resolves) continue;
             if (!score.Key.Contains(note.Pitch)) faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
             else if (note.Length > PassingTicks)
-                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is foreign to {note.Chord.Symbol} and does not resolve");
+                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is not in the chord {note.Chord.Symbol} and does not resolve");
         }
     }
 
@@ -45,7 +45,7 @@ public static class HarmonyReview
                 int together = Math.Min(other.End, note.End) - Math.Max(other.Start, note.Start);
                 // A semitone or a minor ninth clashes. The same two notes as a major seventh sound good.
                 if (together > PassingTicks && Math.Abs(note.Pitch - other.Pitch) % 12 == 1)
-                    faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} rubs against {Pitch.Name(other.Pitch)} of {score.Parts[other.Part].Name} over {note.Chord.Symbol}");
+                    faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} clashes with {Pitch.Name(other.Pitch)} of {score.Parts[other.Part].Name} in the chord {note.Chord.Symbol}");
             }
         }
     }

@@ -60,12 +60,12 @@ public sealed class Arranger
                 at += length;
                 continue;
             }
-            if (!Chord.TryParse(colon < 0 ? word : word[..colon], out var chord)) throw Error(section, "chords", bar, $"no such chord: '{word}'");
+            if (!Chord.TryParse(colon < 0 ? word : word[..colon], out var chord)) throw Error(section, "chords", bar, $"there is no chord '{word}'");
             int bass = _bass = NextBass(chord.Bass);
             _harmony.Add(new Harmony(at, at + length, chord, bass, _leading.Next(chord, bass)));
             at += length;
         }
-        if (at != end) throw Error(section, "chords", bar, "the chords do not fill the bar");
+        if (at != end) throw Error(section, "chords", bar, "the chords don't fill the bar exactly");
     }
 
     /// <summary>Returns the octave of a bass note that is close to the previous note and not far from the middle of the instrument.</summary>
@@ -105,7 +105,7 @@ public sealed class Arranger
         bool pattern = bars[0].StartsWith("pattern ");
         if (!pattern && bars.Count != section.Chords.Count)
             throw new ScoreException(
-                $"{_score.Name}, section {section.Name}: {_score.Parts[part].Name} has {bars.Count} bars, the chords have {section.Chords.Count}");
+                $"{_score.Name}, section {section.Name}: {_score.Parts[part].Name} has {bars.Count} bars, but the chords have {section.Chords.Count}");
         for (int bar = 0; bar < section.Chords.Count; bar++)
         {
             string text = bars[bar % bars.Count];
@@ -116,7 +116,7 @@ public sealed class Arranger
                 int colon = word.IndexOf(':');
                 int length = colon < 0 ? MusicScore.TicksPerStep : Ticks(word[(colon + 1)..]);
                 string what = colon < 0 ? word : word[..colon];
-                if (at + length > end) throw Error(section, _score.Parts[part].Name, bar, $"'{word}' reaches over the end of the bar");
+                if (at + length > end) throw Error(section, _score.Parts[part].Name, bar, $"'{word}' is too long for the bar");
                 if (what != "-") Strike(section, part, bar, what, at, length);
                 at += length;
             }
@@ -127,7 +127,7 @@ public sealed class Arranger
     private void Strike(Section section, int part, int bar, string what, int at, int length)
     {
         var harmony = _harmony.Find(h => at >= h.Start && at < h.End)
-            ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played where no chord is written");
+            ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played at a place without a chord");
         foreach (string mark in what.Split('+'))
         {
             double accent = mark.EndsWith('?') ? 0.75 : mark == "o" ? 0.6 : 1;

@@ -43,15 +43,15 @@ public static class EffectReader
                     options.GetValueOrDefault("room", 0.7), options.GetValueOrDefault("loops") > 0, []), [], []));
             return;
         }
-        if (drafts.Count == 0) throw new ScoreException("a file of effects begins with 'effect NAME'");
+        if (drafts.Count == 0) throw new ScoreException("a file of effects must begin with 'effect NAME'");
         var draft = drafts[^1];
         if (words[0] == "notes")
         {
             draft.Notes.AddRange(words.Skip(1).Select(Word.Note));
             return;
         }
-        if (words.Length < 3) throw new ScoreException("a stroke is written 'SECONDS INSTRUMENT NOTE'");
-        var instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"no such instrument: '{words[1]}'");
+        if (words.Length < 3) throw new ScoreException("a note must have the form 'SECONDS INSTRUMENT NOTE'");
+        var instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"there is no instrument '{words[1]}'");
         var values = Options(words, 3, "length", "volume", "pan", "touch", "room");
         draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, Word.Number(words[0]), values.GetValueOrDefault("length", 0.2),
             values.GetValueOrDefault("touch", 0.6), values.GetValueOrDefault("volume", 1), values.GetValueOrDefault("pan"), values.GetValueOrDefault("room", 0.2))));
@@ -71,7 +71,7 @@ public static class EffectReader
             if (!Pitch.TryParse(word, out int pitch))
             {
                 if (note == NoSeries || !int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int distance))
-                    throw new ScoreException($"effect {draft.Score.Name}: '{word}' is no note");
+                    throw new ScoreException($"effect {draft.Score.Name}: '{word}' isn't a note");
                 pitch = note + distance;
             }
             strokes.Add(stroke with { Pitch = pitch });
@@ -85,7 +85,7 @@ public static class EffectReader
         for (int i = from; i < words.Length; i += 2)
         {
             if (!known.Contains(words[i]) || i + 1 == words.Length)
-                throw new ScoreException($"'{words[i]}' should be one of {string.Join(", ", known)} and a number after it");
+                throw new ScoreException($"'{words[i]}' must be one of {string.Join(", ", known)}, followed by a number");
             options[words[i]] = Word.Number(words[i + 1], words[i] is "level" or "pan" ? -10 : 0, 10);
         }
         return options;
@@ -101,10 +101,10 @@ internal static class Word
     public static double Number(string word, double lowest = 0, double highest = 1000) =>
         double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) && value >= lowest && value <= highest
             ? value
-            : throw new ScoreException(FormattableString.Invariant($"'{word}' should be a number from {lowest} to {highest}"));
+            : throw new ScoreException(FormattableString.Invariant($"'{word}' must be a number from {lowest} to {highest}"));
 
     public static int Note(string word) =>
-        Pitch.TryParse(word, out int pitch) ? pitch : throw new ScoreException($"no such note: '{word}'");
+        Pitch.TryParse(word, out int pitch) ? pitch : throw new ScoreException($"there is no note '{word}'");
 }
 
 /// <summary>The error for an invalid score file. The message says what can't be read, and where.</summary>

@@ -46,7 +46,7 @@ public sealed class MusicReader
                 _score.Order = (int)Word.Number(words[2]);
                 break;
             case "key" when words.Length == 3:
-                _score.Key = Key.TryParse(words[1], words[2], out var key) ? key : throw new ScoreException($"no such key: '{rest}'");
+                _score.Key = Key.TryParse(words[1], words[2], out var key) ? key : throw new ScoreException($"there is no key '{rest}'");
                 break;
             case "metre" when words.Length == 2:
                 ReadMetre(words[1]);
@@ -69,7 +69,7 @@ public sealed class MusicReader
             case "form":
                 foreach (string name in words.Skip(1))
                     _score.Form.Add(
-                        _score.Sections.ContainsKey(name) ? name : throw new ScoreException($"the form names a section that is not written: '{name}'"));
+                        _score.Sections.ContainsKey(name) ? name : throw new ScoreException($"the form contains the section '{name}', which doesn't exist"));
                 break;
             default:
                 ReadSectionLine(words, rest);
@@ -81,7 +81,7 @@ public sealed class MusicReader
     {
         var parts = metre.Split('/');
         if (parts.Length != 2 || Word.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
-            throw new ScoreException($"no such metre: '{metre}'");
+            throw new ScoreException($"there is no metre '{metre}'");
         int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
         _score.StepsPerBar = (int)Word.Number(parts[0]) * stepsPerUnit;
         // In 6/8 and similar metres, the beat is a dotted quarter note.
@@ -90,7 +90,7 @@ public sealed class MusicReader
 
     private void ReadPart(string[] words)
     {
-        var instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"no such instrument: '{words[2]}'");
+        var instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"there is no instrument '{words[2]}'");
         var part = new Part(words[1], instrument, 1, 0, 0.3);
         for (int i = 3; i + 1 < words.Length; i += 2)
         {
@@ -100,7 +100,7 @@ public sealed class MusicReader
                 "volume" => part with { Volume = value },
                 "pan" => part with { Pan = value },
                 "room" => part with { Room = value },
-                _ => throw new ScoreException($"a part has volume, pan and room, not '{words[i]}'"),
+                _ => throw new ScoreException($"a part can have volume, pan and room, but not '{words[i]}'"),
             };
         }
         _score.Parts.Add(part);
@@ -111,7 +111,7 @@ public sealed class MusicReader
         if (words.Length == 4)
         {
             if (words[2] != "like" || !_score.Sections.TryGetValue(words[3], out var model))
-                throw new ScoreException("a section that resembles another is written 'section NAME like EARLIER'");
+                throw new ScoreException("a section that copies another one must have the form 'section NAME like EARLIER'");
             _section = model.Copy(words[1]);
         }
         else
@@ -124,7 +124,7 @@ public sealed class MusicReader
 
     private void ReadSectionLine(string[] words, string rest)
     {
-        if (_section == null) throw new ScoreException($"'{words[0]}' stands before the first section and is no setting of the piece");
+        if (_section == null) throw new ScoreException($"'{words[0]}' isn't a setting of the piece, so it can't be before the first section");
         switch (words[0])
         {
             case "dynamics" when words.Length == 3:
@@ -137,7 +137,7 @@ public sealed class MusicReader
                 AddBars("chords", _section.Chords, rest);
                 break;
             default:
-                if (_score.Parts.All(part => part.Name != words[0])) throw new ScoreException($"no such part: '{words[0]}'");
+                if (_score.Parts.All(part => part.Name != words[0])) throw new ScoreException($"there is no part '{words[0]}'");
                 if (!_section.Lines.TryGetValue(words[0], out var bars)) _section.Lines[words[0]] = bars = [];
                 AddBars(words[0], bars, rest);
                 break;

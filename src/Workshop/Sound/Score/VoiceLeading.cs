@@ -15,7 +15,7 @@ public sealed class VoiceLeading(int lowest, int highest)
         var open = new int[Voices];
         Try(0, lowest);
         if (best.Length == 0)
-            throw new ScoreException($"chord {chord.Symbol} does not fit between {Pitch.Name(lowest)} and {Pitch.Name(highest)}; widen 'voicing'");
+            throw new ScoreException($"chord {chord.Symbol} does not fit between {Pitch.Name(lowest)} and {Pitch.Name(highest)}; use a wider 'voicing'");
         _previous = best;
         _previousBass = bass;
         return best;
