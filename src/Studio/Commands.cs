@@ -4,7 +4,7 @@ namespace Twinsight.Studio;
 public static class Commands
 {
     private const string Help = $"""
-        The studio makes and checks what Twinsight shows and plays.
+        The studio creates and checks the pictures, levels, sounds and texts of Twinsight.
 
         Pictures
         {ArtCommand.Help}
@@ -15,30 +15,30 @@ public static class Commands
         Animals' errands
         {ErrandsCommand.Help}
 
-        The ground of all pages
+        The landscape behind all pages
         {GroundCommand.Help}
 
         Levels for players
         {CatalogueCommand.Help}
 
-        Levels as a server gives them out
+        Levels and previews of a content server
         {ContentCommand.Help}
 
         Sound
         {SoundCommand.Help}
 
         Texts and packages
-        texts                                  tell which texts are missing or differ between the languages
+        texts                                  report texts that are missing or differ between the languages
         package {PackageCommand.Usage}
                                                pack a folder of data into one content package
 
-        For the players' program
+        Files for the published program
         {ProgramIcon.Help}
         {Licences.Help}
 
-        A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
-        "catalogue" means all levels of the game, in their order, and "sample" a few of them, others after every change.
-        "check events" looks at the live events alone.
+        A level has the name of its folder in art/levels. If it shows a later hour, a hyphen and the hour follow, as in forest-night.
+        "catalogue" stands for all levels of the game in their order, and "sample" for ten of them, which change whenever the art changes.
+        "check events" checks only the live events.
         Pictures are written to .cache/art.
         """;
 
@@ -66,8 +66,8 @@ public static class Commands
     {
         string[] uses = [.. Help.Split('\n').Where(line => line.StartsWith(name + " ", StringComparison.Ordinal))];
         Console.Error.WriteLine(uses.Length == 0
-            ? $"There is no command '{name}'; --help lists all that there are."
-            : $"'{name}' is used like this:{Environment.NewLine}{string.Join(Environment.NewLine, uses)}");
+            ? $"There is no command '{name}'; --help lists all commands."
+            : $"Usage of '{name}':{Environment.NewLine}{string.Join(Environment.NewLine, uses)}");
         return 2;
     }
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Studio;
 public static class ErrandsCommand
 {
     public const string Help = """
-        errands [name]...                      paint the animals' little scenes anew, or only the places and drawings that are named
+        errands [name]...                      paint the scenes of the animals' errands again, or only the places and drawings with these names
         """;
 
     // The size of a scene in its own units, and the pixels per unit: as many as in a level for backgrounds, more for things, which are also shown enlarged.

@@ -4,7 +4,7 @@ namespace Twinsight.Studio;
 public static class GroundCommand
 {
     public const string Help = """
-        ground                                 paint the landscape behind all pages anew
+        ground                                 paint the landscape behind all pages again
         """;
 
     private const int Height = 200;

@@ -9,7 +9,7 @@ public static class Licences
 {
     public const string Help = """
         licences <file> <packages> <name/version> ...
-                                               the licences of all libraries in one text
+                                               write the licences of all libraries into one text file
         """;
 
     private sealed record Package(string Name, string Licence, string Owner, string[] Texts);
@@ -30,7 +30,7 @@ public static class Licences
     private static Package Read(string folder)
     {
         string file = Directory.GetFiles(folder, "*.nuspec").FirstOrDefault()
-            ?? throw new InvalidDataException($"'{folder}' is no package: it has no .nuspec file.");
+            ?? throw new InvalidDataException($"'{folder}' isn't a package: it has no .nuspec file.");
         var about = XDocument.Load(file).Root!.Elements().First().Elements()
             .ToLookup(static element => element.Name.LocalName, static element => element.Value.Trim());
         string[] texts =

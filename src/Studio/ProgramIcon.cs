@@ -8,7 +8,7 @@ namespace Twinsight.Studio;
 public static class ProgramIcon
 {
     public const string Help = """
-        icon <folder>                          the program's icon for Windows, macOS and Linux
+        icon <folder>                          draw the program's icon for Windows, macOS and Linux
         """;
 
     private static readonly int[] WindowsSizes = [16, 24, 32, 48, 64, 256];

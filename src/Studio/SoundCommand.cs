@@ -9,9 +9,9 @@ namespace Twinsight.Studio;
 public static class SoundCommand
 {
     public const string Help = """
-        sound render <scores> <out>            render every score that changed into the folder <out>
-        sound check <scores> <out>             the same, then measure every clip and read every piece
-        sound balance <piece.music>            how loud each part of a piece is, alone
+        sound render <scores> <out>            render all scores that have changed, into the folder <out>
+        sound check <scores> <out>             do the same, then measure all sounds and check the harmony of the music
+        sound balance <piece.music>            measure how loud each part of a piece is by itself
         """;
 
     /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>

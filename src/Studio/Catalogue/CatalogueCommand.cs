@@ -8,12 +8,12 @@ namespace Twinsight.Studio;
 public static class CatalogueCommand
 {
     public const string Help = """
-        ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
-        ladder anew <levels>                   put the ladder together anew, but for its first seven levels, and then the levels for coins (an hour)
-        crown                                  choose the levels for coins anew, one before every fifth of the ladder
-        ladder <place>...                      choose those made levels of these places anew that break a rule after a change of their pictures
-        mend <level>                           choose as few made levels as possible anew, from this number on, until all keep the rules together (minutes)
-        publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
+        ladder <levels>                        extend the ladder in art/levels/catalogue.json to this number of levels
+        ladder anew <levels>                   choose all levels again except for the first seven of the ladder (takes an hour)
+        crown                                  choose the levels for coins again, one before every fifth level of the ladder
+        ladder <place>...                      after a change of these pictures, replace their generated levels that now break a rule
+        mend <level>                           replace as few generated levels as possible, from this number on, until all rules are kept (takes minutes)
+        publish <folder>                       write all files of the content server: levels, pictures in pieces, previews and lists
         """;
 
     // The width of the column with the names in the catalogue's file.
@@ -38,7 +38,7 @@ public static class CatalogueCommand
         }
         catch (OperationCanceledException)
         {
-            Console.Error.WriteLine("stopped; what is finished stays");
+            Console.Error.WriteLine("stopped; the finished part is kept");
             return 1;
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
@@ -100,7 +100,7 @@ public static class CatalogueCommand
             if (name == level.Name) continue;
             if (name is null)
             {
-                Console.Error.WriteLine($"{i + 1,4} {level.Name} finds no differences that players have not met lately");
+                Console.Error.WriteLine($"{i + 1,4} {level.Name} breaks a rule, but no other level of its place fits here");
                 failed++;
                 continue;
             }
@@ -113,7 +113,7 @@ public static class CatalogueCommand
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
         if (new LadderMender(catalogue, ArtFolder.LevelsFolder, first).Mend(source => IsGood(source, stop)) is not { } chosen)
-            throw new InvalidDataException($"no choice of levels from {first} on keeps all rules: begin earlier, or add guests to the pictures that 'check sample' names");
+            throw new InvalidDataException($"no choice of levels from number {first} on keeps all rules: use a smaller number, or add guests to the pictures that 'check sample' reports");
         foreach (var (i, level) in chosen) Replace(catalogue.Ladder[i - 1].Name, level.Name, i);
         return 0;
     }
@@ -152,7 +152,7 @@ public static class CatalogueCommand
         {
             fault = e.Message;
         }
-        if (fault is not null) Console.WriteLine($"     {source.Name} is left out: {fault}");
+        if (fault is not null) Console.WriteLine($"     {source.Name} is skipped: {fault}");
         return fault is null;
     }
 

@@ -43,14 +43,14 @@ internal static class CatalogueRules
             }
             catch (InvalidDataException e)
             {
-                complaints.Add($"{level.Name} can't be made: {e.Message}");
+                complaints.Add($"{level.Name} can't be generated: {e.Message}");
             }
         }
         foreach (var level in catalogue.All)
         {
             if (LevelSource.Parse(level.Name, levelsFolder) is null) complaints.Add($"there is no level '{level.Name}'");
-            if (level.Differences is < 1 or > MostDifferences) complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
-            if (level.Seconds < 10 * level.Differences) complaints.Add($"{level.Name} leaves less than ten seconds for each difference");
+            if (level.Differences is < 1 or > MostDifferences) complaints.Add($"{level.Name} has {level.Differences} differences to find, but a level has only {MostDifferences}");
+            if (level.Seconds < 10 * level.Differences) complaints.Add($"{level.Name} gives players less than ten seconds for each difference");
         }
         foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
             complaints.Add($"{same.Key} is listed {same.Count()} times");
@@ -66,9 +66,9 @@ internal static class CatalogueRules
         string name = level.Source.Name;
         var earlier = ladder[..^1];
         var visits = earlier.FindAll(other => other.Place == level.Place);
-        if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= Others) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; {Others} belong between two levels of one place");
-        if (earlier.Count < pictures && visits.Exists(visit => visit.Source.Picture == level.Source.Picture)) complaints.Add($"{name} shows a picture again, and there are others that players have not met");
-        foreach (string prop in WornProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} levels among {PropsWindow} in which the {prop} differs");
+        if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= Others) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; there must be at least {Others} between two levels of a place");
+        if (earlier.Count < pictures && visits.Exists(visit => visit.Source.Picture == level.Source.Picture)) complaints.Add($"{name} repeats a picture, although players haven't seen all others yet");
+        foreach (string prop in WornProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} among {PropsWindow} levels in which the {prop} is a difference");
         complaints.AddRange(Again(level, visits));
     }
 
@@ -80,9 +80,9 @@ internal static class CatalogueRules
         if (level.Source.Seed == 0) return complaints;
         string name = level.Source.Name;
         int repeated = level.RepeatedFrom(visits.TakeLast(Remembered));
-        if (repeated > MostRepeated) complaints.Add($"{name} has {repeated} differences that were met at the last visits");
-        if (level.Strays > MostStrays) complaints.Add($"{name} has {level.Strays} differences that every place could have");
-        if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"menus show {common} % of the square of {name} for an earlier level too");
+        if (repeated > MostRepeated) complaints.Add($"{name} repeats {repeated} differences of the last levels of its place");
+        if (level.Strays > MostStrays) complaints.Add($"{name} has {level.Strays} differences in things that weren't drawn for its place");
+        if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"{common} % of the preview of {name} is also in the preview of an earlier level");
         return complaints;
     }
 
@@ -97,7 +97,7 @@ internal static class CatalogueRules
         var names = Scene.Read(source).Differences.Select(difference => difference.Name).ToArray();
         foreach (string name in new[] { tutorial.First, tutorial.Zoomed })
         {
-            if (!names.Contains(name)) complaints.Add($"the tutorial points at {name}, which {tutorial.Name} does not have");
+            if (!names.Contains(name)) complaints.Add($"the tutorial points at {name}, which doesn't exist in {tutorial.Name}");
             else if (int.Parse(name[(name.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture) > tutorial.Differences)
                 complaints.Add($"the tutorial points at {name}, but shows only {tutorial.Differences} differences");
         }

@@ -36,11 +36,11 @@ internal static class LadderShape
         CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];
         for (int i = Welcome; i < levels.Length - 1; i++)
             if (IsSteep(i) && (IsAsHard(levels[i - 1], levels[i]) || IsAsHard(levels[i + 1], levels[i])))
-                yield return $"{levels[i].Name} is no harder than the levels beside it; level {i + 1} is meant to be";
+                yield return $"{levels[i].Name} is not harder than the levels before and after it, but level {i + 1} should be";
         int crowned = catalogue.Ladder.Count / CrownStep;
-        if (catalogue.Premium.Count < crowned) yield return $"there are {catalogue.Premium.Count} levels for coins; one before every fifth of the others makes {crowned}";
+        if (catalogue.Premium.Count < crowned) yield return $"there are {catalogue.Premium.Count} levels for coins instead of {crowned}, one before every fifth level of the ladder";
         foreach (var level in catalogue.Premium.Where(static level => level.Differences < 12))
-            yield return $"{level.Name} costs coins, and has only {level.Differences} differences";
+            yield return $"{level.Name} costs coins, but has only {level.Differences} differences";
     }
 
     private static bool IsAsHard(CatalogueLevel one, CatalogueLevel other) => one.Differences >= other.Differences || one.Difficulty > other.Difficulty;

@@ -8,9 +8,9 @@ namespace Twinsight.Studio;
 public static class ContentCommand
 {
     public const string Help = """
-        check-levels <server> <folder> <list> … download all levels of some lists and write what is wrong into problems.txt
-        pack-previews <folder> <list>          sort the previews of a list into packages, in the folder's own "Qvr"
-        extract-previews <data folder>         get previews out of the levels' archives, into the folder "preview"
+        check-levels <server> <folder> <list> … download all levels of these lists, and write the problems into problems.txt
+        pack-previews <folder> <list>          pack the previews of a list into packages, in the subfolder "Qvr"
+        extract-previews <data folder>         extract previews from the levels' archives into the folder "preview"
         sort-previews <folder>                 move each a+b+c.jpg to a/b/c.jpg
         flatten-previews <folder>              move each a+b+c.jpg to common/c.jpg
         """;
@@ -66,5 +66,5 @@ public static class ContentCommand
     private static string ReadList(string file) =>
         Path.GetExtension(file) != ".qvr" ? File.ReadAllText(file)
         : new QvrResourceManager().GetResourceString(file, Path.GetFileNameWithoutExtension(file)) is { Length: > 0 } list ? list
-        : throw new InvalidDataException($"'{file}' is no package with a list of levels.");
+        : throw new InvalidDataException($"'{file}' isn't a package with a list of levels.");
 }

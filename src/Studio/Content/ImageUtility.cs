@@ -20,7 +20,7 @@ public static class ImageUtility
             string name = Path.GetFileName(file), folder = Path.GetDirectoryName(file) ?? previewFolder;
             if (!name.Contains(Separator)) continue;
             if (Files.Resolve(folder, name.Replace(Separator, '/')) is { } target) Move(file, target);
-            else Log.Error($"'{name}' would lead out of its folder; it stays.");
+            else Log.Error($"'{name}' leads to a path outside its folder; the file is not moved.");
         }
     }
 
@@ -40,7 +40,7 @@ public static class ImageUtility
     {
         string[] folders = [.. LevelFolders.Select(name => Path.Combine(dataFolder, name)).Where(Directory.Exists)];
         if (folders.Length == 0)
-            throw new DirectoryNotFoundException($"'{dataFolder}' has no levels of the game: they lie in one of the folders {string.Join(", ", LevelFolders)}.");
+            throw new DirectoryNotFoundException($"'{dataFolder}' contains no levels: it has none of the folders {string.Join(", ", LevelFolders)}.");
         foreach (string levels in folders)
         {
             foreach (string archive in Sorted(levels, StZip))
@@ -57,7 +57,7 @@ public static class ImageUtility
                 }
                 catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
                 {
-                    Log.Error($"'{archive}' gives no preview: {e.Message}");
+                    Log.Error($"Can't extract a preview from '{archive}': {e.Message}");
                 }
                 finally
                 {
@@ -84,8 +84,8 @@ public static class ImageUtility
         {
             // Reported below, like an empty layout.
         }
-        if (psd == null) Log.Error($"FromJson error in file {layout}");
-        else if (psd.skins.slots.Find(slot => slot.layer == Layers.BG) is not { } background) Log.Error($"No standart layer in file {layout}");
+        if (psd == null) Log.Error($"Can't parse the file {layout}");
+        else if (psd.skins.slots.Find(slot => slot.layer == Layers.BG) is not { } background) Log.Error($"No background layer in the file {layout}");
         // The name comes from the archive and must not lead to a file outside its folder.
         else if (Files.Resolve(Path.Combine(level, "images"), background.name + Jpg) is { } picture && File.Exists(picture)) return picture;
         else Log.Error($"No {background.name}{Jpg} in directory {level}");

@@ -59,7 +59,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
             // The addresses come from outside and must not lead to other files.
             if (!url.StartsWith('/') || Files.Resolve(previewsPath, url[1..] + Jpg) is not { } source)
             {
-                Log.Error($"The level '{url}' would lie outside the folder of the previews; it is left out.");
+                Log.Error($"The level '{url}' has a path outside the folder of the previews; it is skipped.");
                 isComplete = false;
                 continue;
             }
@@ -81,7 +81,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
             pack.Levels.Add(url);
         }
         if (missing.Length == 0) return packs;
-        Log.Error($"File no exist \n{missing}");
+        Log.Error($"These previews are missing:\n{missing}");
         isComplete = false;
         return packs;
     }

@@ -28,12 +28,12 @@ internal static class EventReturns
                     var before = last.GetValueOrDefault(level.Picture, ("", []));
                     int known = differences.Count(before.Differences.Contains);
                     if (known * MostKnown > differences.Count)
-                        fault = $"{known} of the {differences.Count} differences of {name} were there in {before.Name} too";
+                        fault = $"{known} of the {differences.Count} differences of {name} are the same as in {before.Name}";
                     last[level.Picture] = (name, differences);
                 }
                 catch (InvalidDataException e)
                 {
-                    fault = $"{name} can't be made: {e.Message}";
+                    fault = $"{name} can't be generated: {e.Message}";
                 }
                 if (fault.Length > 0) yield return fault;
             }

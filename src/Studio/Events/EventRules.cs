@@ -32,7 +32,7 @@ internal static class EventRules
             complaints.AddRange(
                 languages.Where(language => !ev.Title.ContainsKey(language)).Select(static language => $"the title is missing in '{language}'"));
             if (!texts.Contains($"\"liveops_awards_events_{ev.Name}\"", StringComparison.Ordinal))
-                complaints.Add($"the trophy cabinet has no name for it: the texts need 'liveops_awards_events_{ev.Name}'");
+                complaints.Add($"its name in the trophy cabinet is missing: add the text 'liveops_awards_events_{ev.Name}'");
             if (!Report.Tell($"events/{ev.Name}", complaints)) faulty++;
         }
         return faulty;
@@ -45,17 +45,17 @@ internal static class EventRules
         var complaints = new List<string>();
         int levels = ev.Stages.Sum();
         if ((ev.Map == null) == (ev.Postcards == null)) complaints.Add("it needs either 'Map' or 'Postcards'");
-        if (ev.Stages.Length == 0 || ev.Stages.Any(static count => count < 1)) complaints.Add("each stage needs levels");
-        if (levels > pictures) complaints.Add($"it has {levels} levels; there are pictures for {pictures}");
-        if (ev.Awards.Length != ev.Stages.Length) complaints.Add($"it has {ev.Stages.Length} stages and {ev.Awards.Length} awards; each stage has one");
-        if (ev.Map != null && ev.Awards.Length != Medals) complaints.Add($"a map has {Medals} medals");
+        if (ev.Stages.Length == 0 || ev.Stages.Any(static count => count < 1)) complaints.Add("each stage needs at least one level");
+        if (levels > pictures) complaints.Add($"it has {levels} levels, but there are pictures for only {pictures}");
+        if (ev.Awards.Length != ev.Stages.Length) complaints.Add($"it has {ev.Stages.Length} stages and {ev.Awards.Length} awards; each stage needs one award");
+        if (ev.Map != null && ev.Awards.Length != Medals) complaints.Add($"a map needs {Medals} medals");
         if (ev.Postcards != null) complaints.AddRange(
-            ev.Stages.Where(static count => Math.Sqrt(count) % 1 != 0).Select(static count => $"{count} levels do not fill a postcard; 4 or 9 do"));
-        complaints.AddRange(ev.Hints.Where(after => after < 1 || after > levels).Select(static after => $"nobody gets the hints after {after} levels"));
+            ev.Stages.Where(static count => Math.Sqrt(count) % 1 != 0).Select(static count => $"a postcard can't have {count} levels; use 4 or 9"));
+        complaints.AddRange(ev.Hints.Where(after => after < 1 || after > levels).Select(static after => $"the hints after {after} levels can't be reached"));
         foreach (string text in new JsonArray(ev.Icon, ev.TopColor, ev.BottomColor, new JsonArray([.. ev.Awards]), ev.Map?.DeepClone(),
             ev.Postcards?.DeepClone()).TextsBelow().Distinct())
         {
-            if (text.StartsWith('#') && !SKColor.TryParse(text, out _)) complaints.Add($"'{text}' is no colour");
+            if (text.StartsWith('#') && !SKColor.TryParse(text, out _)) complaints.Add($"'{text}' isn't a colour");
             if (EventPictures.IsPicture(text) && painter.FaultOf(ev, text) is { } fault) complaints.Add(fault);
         }
         return complaints;
@@ -66,24 +66,24 @@ internal static class EventRules
     internal static IEnumerable<string> CheckPictures(LiveEvent ev, IReadOnlyCollection<LevelSource> all)
     {
         int places = all.Where(picture => picture.Event == ev.Name).DistinctBy(static picture => picture.Place).Count();
-        if (places < OwnPlaces) yield return $"{places} of the {OwnPlaces} places that only this event shows are drawn";
+        if (places < OwnPlaces) yield return $"it has {places} places of its own; it needs at least {OwnPlaces}";
         foreach (string name in ev.Pictures)
         {
             var picture = all.FirstOrDefault(picture => picture.Picture == name);
             if (picture is null) yield return $"there is no picture '{name}'";
-            else if (picture.Event.Length > 0) yield return $"'{name}' need not be named: it belongs to the event '{picture.Event}' alone";
+            else if (picture.Event.Length > 0) yield return $"remove '{name}' from the list: the picture is reserved for the event '{picture.Event}'";
         }
     }
 
     private static List<string> CheckYear(List<LiveEvent> events)
     {
         var complaints = events.GroupBy(static ev => ev.Number).Where(static same => same.Count() > 1 || same.Key is < 1 or > 99)
-            .Select(static same => $"{string.Join(" and ", same.Select(static ev => ev.Name))}: the number {same.Key} must be its own, from 1 to 99").ToList();
+            .Select(static same => $"{string.Join(" and ", same.Select(static ev => ev.Name))}: the number {same.Key} must be unique, and from 1 to 99").ToList();
         var turns = Seasons.Select(season => string.Join(' ',
             events.Where(ev => ev.Seasons.Length == 0 || ev.Seasons.Contains(season, StringComparison.Ordinal)).Select(static ev => ev.Turn))).ToArray();
         for (int i = 1; i < Seasons.Length; i++)
             if (turns[i] != turns[0])
-                complaints.Add($"{Seasons[0]} has the turns {turns[0]}, and {Seasons[i]} has {turns[i]}: where they differ, one event may come twice in a row");
+                complaints.Add($"{Seasons[0]} has the turns {turns[0]}, but {Seasons[i]} has {turns[i]}: use the same ones, or an event may return in the next week");
         return complaints;
     }
 

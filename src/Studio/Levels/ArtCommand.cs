@@ -7,19 +7,19 @@ namespace Twinsight.Studio;
 public static class ArtCommand
 {
     public const string Help = """
-        level <level>...                       paint, check, and write both pictures, plain and ringed
-        check [level]...                       tell what breaks the guide's rules, of all that are drawn and of the events when none is named
-        check lot <levels> [lot]               the same of made levels that no player meets, by lot from all pictures; the same lot draws the same ones
-        blind <folder> <levels> <lot> [events] levels of the ladder, or of live events, drawn by lot, to be played by somebody who has not seen them
-        crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
-        eyes <level>                           both pictures as colour-blind players see them
-        changes [level]...                     judge what made levels may change, and show it for those that are named
-        crowd <level>...                       the picture with all guests that made levels may invite, and without all that they may take away
-        drawings <svg>...                      single drawings, large and at 60 px
-        pack <level> <file.zip>                the archive that the game loads
-        sheet <file.png> [level]...            levels on one wall, all that are drawn when none is named
-        previews <file.png> [level]...         the small squares that stand for levels in menus, in colour and in grey
-        time <level>                           how long a whole level takes, the first time and warm
+        level <level>...                       check levels, and draw both pictures, also with rings around the differences
+        check [level]...                       report broken rules in these levels; without a name, in all drawn levels and live events
+        check lot <levels> [lot]               check random generated levels of all pictures; the same lot (a number) selects the same levels
+        blind <folder> <levels> <lot> [events] write random levels of the ladder, or of live events, for a test with people who haven't seen them
+        crop <level> x y w h [zoom] [A|B]      draw one part of a picture, for a close look
+        eyes <level>                           draw both pictures as colour-blind players see them
+        changes [level]...                     find out what generated levels may change, and draw it for the named levels
+        crowd <level>...                       draw the picture with all guests, and without everything that may be missing in generated levels
+        drawings <svg>...                      draw single drawings, large and at 60 px
+        pack <level> <file.zip>                write the archive that the game loads
+        sheet <file.png> [level]...            draw an overview of these levels; without a name, of all drawn ones
+        previews <file.png> [level]...         draw the small pictures that menus show for these levels, in colour and in grey
+        time <level>                           measure how long it takes to create a level, the first time and again
         """;
 
     /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
@@ -71,7 +71,7 @@ public static class ArtCommand
         bool areAll = names is [] or [ArtFolder.Catalogue] or [ArtFolder.Sample];
         foreach (var drawn in (areAll ? ArtFolder.Levels([]) : levels.Where(l => l.Seed == 0)).Where(l => !ChangeList.IsCurrent(l)))
         {
-            Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {drawn.Picture}' writes it again"]);
+            Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: run 'changes {drawn.Picture}' to update it"]);
             faulty++;
         }
         if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
@@ -96,7 +96,7 @@ public static class ArtCommand
         char side = args.Length > 6 && args[6] == "B" ? 'B' : 'A';
         var area = SKRectI.Create(n[0], n[1], n[2], n[3]);
         area.Intersect(Painter.Full);
-        if (area.IsEmpty) throw new InvalidDataException("that part lies outside the picture: x is 0 to 1600, y is -50 to 950");
+        if (area.IsEmpty) throw new InvalidDataException("this part is outside the picture: x must be from 0 to 1600, y from -50 to 950");
         using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
         var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
         return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
@@ -110,9 +110,9 @@ public static class ArtCommand
             var scene = Scene.ReadAll(source);
             var changes = ChangeList.Of(source, scene);
             var repeated = MadeLevels.MostRepeated(source);
-            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {repeated[0].Share:p0} have the most frequent one");
+            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; the most frequent one is in {repeated[0].Share:p0} of 50 generated levels");
             if (MadeLevels.Lacks(source, repeated) is { Count: > 0 } lacks)
-                Console.WriteLine($"     too few of the place's own things to change: {string.Join(", ", lacks.Select(static lack => $"{lack.Field} {lack.Things}"))}");
+                Console.WriteLine($"     too few things drawn for this place can change in these fields: {string.Join(", ", lacks.Select(static lack => $"{lack.Field} {lack.Things}"))}");
             if (judged.Count != 1) continue;
             foreach (var (change, share) in repeated.Take(8))
                 Console.WriteLine($"     {share:p0} {scene.Puts[change.Thing].Drawing} {change.Kind} at {scene.Puts[change.Thing].At.X:f0},{scene.Puts[change.Thing].At.Y:f0}");

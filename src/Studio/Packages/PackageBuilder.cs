@@ -10,19 +10,19 @@ public sealed class PackageBuilder(IJsonProvider jsonProvider)
     public string Build(string dataFolder, string descriptionFile, string outputFolder)
     {
         var content = jsonProvider.FromJson<QvrContentData>(File.ReadAllText(descriptionFile, Encoding.UTF8))
-            ?? throw new IOException($"'{descriptionFile}' describes nothing.");
+            ?? throw new IOException($"'{descriptionFile}' is empty.");
         var writer = new QVRPackageWriter(content.compress);
         foreach (var category in content.categories) writer.AddCategory(category.category, category.count);
         foreach (var resource in content.resources)
         {
             string file = Files.Resolve(dataFolder, resource.path.TrimStart('/'))
-                ?? throw new IOException($"'{resource.path}' does not lie in the folder of the data.");
+                ?? throw new IOException($"'{resource.path}' is outside the data folder.");
             writer.AddResource(resource.name, () => File.ReadAllBytes(file));
         }
 
         Directory.CreateDirectory(outputFolder);
         string target = Files.Resolve(outputFolder, content.package_name + ".qvr")
-            ?? throw new IOException($"'{content.package_name}' is no name for a package.");
+            ?? throw new IOException($"'{content.package_name}' isn't a valid name for a package.");
         string unfinished = target + ".tmp";
         using (var package = File.Create(unfinished)) writer.Write(package);
         File.Move(unfinished, target, overwrite: true);

@@ -21,7 +21,7 @@ public static class PackageCommand
             }
         }
 
-        if (data.Length == 0 || output.Length == 0) return WrongOptions("The folder of the data and the one for the package are needed.");
+        if (data.Length == 0 || output.Length == 0) return WrongOptions("The data folder and the output folder are required.");
         try
         {
             var json = new RuntimeJsonProvider();
@@ -37,14 +37,14 @@ public static class PackageCommand
         }
         catch (Exception e)
         {
-            Console.WriteLine($"'{data}' was not packed: {e.Message}");
+            Console.WriteLine($"Can't pack '{data}': {e.Message}");
             return 1;
         }
     }
 
     private static int WrongOptions(string message)
     {
-        Console.WriteLine($"{message} Use: {Usage}");
+        Console.WriteLine($"{message} Usage: {Usage}");
         return 2;
     }
 }

@@ -6,11 +6,11 @@ namespace Twinsight.Studio;
 public static class PiecesCommand
 {
     public const string Help = """
-        pieces check [picture]...              tell what breaks the rules, of all pictures when none is named
-        pieces look <picture>...               check, and show the picture finished, step by step and in pieces
-        pieces crop <picture> x y w h [zoom]   one part of the finished picture, for a close look
-        pieces pack <picture> <file.bundle>    the file that the game loads
-        pieces sheet <file.png>                all pictures on one wall
+        pieces check [picture]...              report broken rules in these pictures; without a name, in all pictures
+        pieces look <picture>...               check pictures, and draw them finished, step by step and in pieces
+        pieces crop <picture> x y w h [zoom]   draw one part of the finished picture, for a close look
+        pieces pack <picture> <file.bundle>    write the file that the game loads
+        pieces sheet <file.png>                draw an overview of all pictures
         """;
 
     /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
@@ -62,7 +62,7 @@ public static class PiecesCommand
         area.Intersect(PiecePicture.Canvas);
         using var part = new SKBitmap();
         if (!whole.ExtractSubset(part, area))
-            throw new InvalidDataException($"that part lies outside the picture, which is {PiecePicture.Canvas.Width} x {PiecePicture.Canvas.Height}");
+            throw new InvalidDataException($"this part is outside the picture, which is {PiecePicture.Canvas.Width} x {PiecePicture.Canvas.Height}");
         return ArtCommand.Write(part.Resize(new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom)),
             new SKSamplingOptions(SKCubicResampler.Mitchell)), ArtCommand.OutputFile("crop"));
     }

@@ -9,7 +9,7 @@ public static class TextsCommand
         {
             var complaints = TextsCheck.Run(Path.Combine(ArtFolder.Root, "art", "texts"), Path.Combine(ArtFolder.Root, "src"));
             foreach (var complaint in complaints) Console.WriteLine(complaint);
-            if (complaints.Count == 0) Console.WriteLine("All texts are there, in every language.");
+            if (complaints.Count == 0) Console.WriteLine("All texts exist in every language.");
             return complaints.Count == 0 ? 0 : 1;
         }
         catch (Exception e) when (e is InvalidDataException or IOException or System.Text.Json.JsonException)

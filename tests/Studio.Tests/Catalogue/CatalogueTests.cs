@@ -31,11 +31,11 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("a b c", "cup_1", 9, null)]
     [InlineData("a b a-night", "cup_1", 9, "a-night comes 1 levels after a")]
     [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored comes 1 levels after b")]
-    [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored shows a picture again")]
+    [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored repeats a picture")]
     [InlineData("a b moon", "cup_1", 9, "there is no level 'moon'")]
     [InlineData("a b x-night", "cup_1", 9, "x-night is listed 2 times")]
-    [InlineData("a b c", "cup_1", 13, "asks for 13 differences")]
-    [InlineData("a b c", "tea_1", 9, "points at tea_1, which x does not have")]
+    [InlineData("a b c", "cup_1", 13, "has 13 differences to find")]
+    [InlineData("a b c", "tea_1", 9, "points at tea_1, which doesn't exist in x")]
     [InlineData("a b c", "pot_2", 1, "points at pot_2, but shows only 1")]
     public void A_broken_catalogue_rule_is_reported(string ladder, string first, int differences, string? complaint)
     {
@@ -53,7 +53,7 @@ public sealed class CatalogueTests : IDisposable
         CatalogueLevel[] added = [.. Enumerable.Range(0, 2 * Pictures - 4).Select(_ => maker.Next(static _ => true))];
 
         var complaints = CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = [], Ladder = [.. start.Ladder, .. added] }, _root);
-        Assert.Equal(["there are 0 levels for coins; one before every fifth of the others makes 15"], complaints);
+        Assert.Equal(["there are 0 levels for coins instead of 15, one before every fifth level of the ladder"], complaints);
         Assert.Equal("zm", added[0].Name);
         Assert.Equal(added.Length, added.DistinctBy(static level => level.Name).Count());
         Assert.True(added[^1].Differences > added[0].Differences);
@@ -80,7 +80,7 @@ public sealed class CatalogueTests : IDisposable
         IEnumerable<string> Check() => LadderShape.Check(catalogue);
         Assert.Empty(Check());
         ladder[12] = ladder[12] with { Differences = 12 };
-        Assert.Equal(["l12 is no harder than the levels beside it; level 13 is meant to be"], Check());
+        Assert.Equal(["l12 is not harder than the levels before and after it, but level 13 should be"], Check());
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class CatalogueTests : IDisposable
     public void Levels_that_repeat_differences_are_replaced_without_changing_earlier_ones()
     {
         DrawToys("m");
-        const string complaint = "differences that were met at the last visits";
+        const string complaint = "differences of the last levels of its place";
         // The mirrored level has the same differences.
         var catalogue = Make("a m-m25-d50 b m-mirrored-m25-d50", "cup_1", 9);
         Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
@@ -150,11 +150,11 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 3, "hat book lamp door moon harp rake", 0, "7 differences that were met")]
+    [InlineData(3, 3, "hat book lamp door moon harp rake", 0, "repeats 7 differences")]
     [InlineData(3, 9, "hat book lamp door moon harp rake", 0, null)]
     [InlineData(1, 1, "hat book lamp door moon harp rake", 0, null)]
     [InlineData(3, 3, "star nail rope wing fork boat yarn", 0, null)]
-    [InlineData(0, 9, "", 9, "9 differences that every place could have")]
+    [InlineData(0, 9, "", 9, "9 differences in things that weren't drawn for its place")]
     public void On_a_later_visit_a_picture_has_other_differences_that_belong_to_the_place(int visit, int row, string things, int strays, string? complaint)
     {
         static Encounter Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
