@@ -41,7 +41,7 @@ internal static class DemoEvents
                 Packs[name] = pack = new EventPacks(new EventPictures(art), new EventLevels(Path.Combine(art, "levels"))).Look(ev);
             }
             Files.Replace(file, pack);
-            return AssetPackage.Load<LiveOpsBundleData>(file) ?? throw new InvalidOperationException($"The pack of the event '{name}' can't be read.");
+            return AssetPackage.Load<LiveOpsBundleData>(file) ?? throw new InvalidOperationException($"The package of the event '{name}' can't be read.");
         }
     }
 }

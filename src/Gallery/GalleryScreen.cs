@@ -147,7 +147,7 @@ public sealed class GalleryScreen : Component
     {
         Node.Find("Step")?.DestroyNow();
         if (Steps.Count == 0) return;
-        string name = Steps.Next ?? "All tried";
+        string name = Steps.Next ?? "All steps done";
         var step = Choice(Node, $"{Steps.Taken}/{Steps.Count}  {name}", isChosen: wentWell, isRow: false, () =>
         {
             if (Steps.Next != null) OfferStep(Steps.Take());

@@ -53,17 +53,17 @@ public sealed class MakersPanelTests : IDisposable
     {
         Begin();
         Open("Levels");
-        Press("Its address in the status bar/Show");
+        Press("Level id in the status bar/Show");
         Assert.Contains(_stage.All<StatusBarFrame>().Single().Node.AllBelow<Text>(), static text => text.Content == SmallLevels.First);
-        Press("Take the last life/Lose");
+        Press("Lose the last life/Lose");
         Assert.Equal("The level is lost.", Said);
-        Press("Find all that is left/Win");
+        Press("Find all differences/Win");
         Assert.Contains("keep playing", Said);
         _stage.Start();
         MakersPanel.Start();
         _stage.OpenLevel();
         Open("Levels");
-        Press("Find all that is left/Win");
+        Press("Find all differences/Win");
         _stage.Game.StepUntil(() => _stage.Screen == "WinScreen");
 
         Press("Go to a level/Go");
@@ -72,7 +72,7 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Press(_stage.All<AlertPopupView>().Single().Main);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Open("Levels");
-        Press("Win the next ones, with gold/Win");
+        Press("Win the next levels with gold/Win");
         _stage.Kill();
         _stage.Start();
         Assert.Equal(24, _stage.Get<DefaultProgressManager>().GetActualLevelIndex());
@@ -90,11 +90,11 @@ public sealed class MakersPanelTests : IDisposable
         Press("Win days/30");
         var daily = _stage.Get<DailyChallengeController>().Data;
         Assert.Equal(30, daily.GetCompletedDaysForMonth(DailyChallengeTimeManager.Today));
-        Press("Begin the month anew/Reset");
+        Press("Reset the month/Reset");
         Assert.Equal(0, daily.GetCompletedDaysForMonth(DailyChallengeTimeManager.Today));
-        Press("All are won/Toggle");
+        Press("All cups are won/Toggle");
         Assert.All(Cups, static cup => Assert.Equal(AwardState.Accepted, cup.state));
-        Press("All are won/Toggle");
+        Press("All cups are won/Toggle");
         Assert.All(Cups, static cup => Assert.Equal(AwardState.Locked, cup.state));
     }
 
@@ -103,8 +103,8 @@ public sealed class MakersPanelTests : IDisposable
     {
         Begin();
         Open("Awards");
-        Press("Into the cabinet/Create");
-        Press("Into the cabinet/Create");
+        Press("Add it to the cabinet/Create");
+        Press("Add it to the cabinet/Create");
         Assert.Equal(2, AwardsManager.Instance.GetCollectedEventAwards().Count);
         Scroll(-20);
         Press("Events/Toggle");
@@ -117,23 +117,23 @@ public sealed class MakersPanelTests : IDisposable
         Begin();
         Open("Levels");
         // Goals are available only after some won levels.
-        Press("Win the next ones, with gold/Win");
-        Press("Win the next ones, with gold/Win");
+        Press("Win the next levels with gold/Win");
+        Press("Win the next levels with gold/Win");
         Begin();
         Open("Today");
         Scroll(-20);
         for (int kind = 2; kind <= 5; kind++)
         {
-            Press("He plays/More");
-            Assert.Equal($"The player is of kind {kind}.", Said);
+            Press("How much the player plays/More");
+            Assert.Equal($"The player is in segment {kind}.", Said);
         }
-        Press("He plays/More");
-        Assert.Equal("Nobody plays more than kind 5.", Said);
-        Press("He plays/Less");
-        Assert.Equal("The player is of kind 4.", Said);
+        Press("How much the player plays/More");
+        Assert.Equal("There is no segment above 5.", Said);
+        Press("How much the player plays/Less");
+        Assert.Equal("The player is in segment 4.", Said);
         Press("No secret level: offline/Show");
         Press("No secret level: something is wrong/Show");
-        Assert.StartsWith("An alert is open", Said);
+        Assert.StartsWith("An alert is already open", Said);
         _stage.Press(_stage.All<AlertPopupView>().Single().Main);
         Assert.Empty(_stage.All<AlertPopupView>());
         Scroll(20);
@@ -142,7 +142,7 @@ public sealed class MakersPanelTests : IDisposable
 
         Open("Events");
         Press("Win the next levels/Win");
-        Press("How far is the next, in percent/Set");
+        Press("Progress of the next level in %/Set");
         var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // not null: the event is running
         Assert.Equal((LiveOpsLevelState.Complete, 0.5f), (levels[0].State, levels[1].Progress));
         // The event's screen closes for the menu, which shows the changes.
@@ -155,11 +155,11 @@ public sealed class MakersPanelTests : IDisposable
 
         Open("Tournament");
         int chips = SlotsController.Instance.BalanceController.ChipsCount;
-        Press("While a tournament runs/5 more");
+        Press("Only during a tournament/+ 5");
         Assert.Equal(chips + 5, SlotsController.Instance.BalanceController.ChipsCount);
-        Press("From now on/Apply");
+        Press("Stop at these positions/Apply");
         Assert.Equal("Current value is 51,47,44", Said);
-        Press("The machine/Open");
+        Press("Slot machine/Open");
         while (_stage.Screen != "slots") _stage.Press(_stage.All<SimpleButton>()[^1]);
         _stage.Game.Type(Key.F12);
         _stage.Press(_stage.All<SimpleButton>().Find(static button => button.Node.GetBelow<Text>()?.Content == "Spin")!); // the page has this button
@@ -198,8 +198,8 @@ public sealed class MakersPanelTests : IDisposable
         Open("Picture");
         int hints = _stage.Get<PlayerData>().HintsCount, keys = _stage.Get<PaintpairHelper>().NotDistributedKeys;
         Press("For picture pieces/+ 10");
-        Press("So many/Unlock");
-        Press("Those for coming to the art mode/Give");
+        Press("Number of pictures/Unlock");
+        Press("Gift for changing to the art mode/Give");
         Assert.Equal((hints + 10, 10, keys + 35),
             (_stage.Get<PlayerData>().HintsCount, _stage.Get<PictavoProgressManager>().CompletedLevelsCount, _stage.Get<PaintpairHelper>().NotDistributedKeys));
     }

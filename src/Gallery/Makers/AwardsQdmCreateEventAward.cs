@@ -16,7 +16,7 @@ internal sealed class AwardsQdmCreateEventAward
     {
         _id = rows.Text("Id", "");
         _resourceId = rows.Text("Picture", TrophyTypeUtils.GetMedalResourceId(null, TrophyType.Gold) ?? "");
-        _localization = rows.Text("Title's text key", "um_slots_title");
+        _localization = rows.Text("Text key of the title", "um_slots_title");
         rows.Switch("Is a postcard", _isPostcard, isOn => _isPostcard = isOn);
         _eventType = rows.Choice("Comes from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
         _frameType = rows.Choice("Frame", Enum.GetNames<AwardFrameType>());

@@ -7,23 +7,23 @@ internal static class AwardsQdmWindow
 {
     public static void Build(MakersRows rows)
     {
-        rows.Title("An award of an event");
+        rows.Title("New event award");
         var form = new AwardsQdmCreateEventAward(rows);
-        rows.Do("Into the cabinet", "Create", () =>
+        rows.Do("Add it to the cabinet", "Create", () =>
         {
             var award = form.CollectFields();
             ProjectContext.Require<AwardsAdapterEvents>().Handle(award);
             form.Renew();
-            return $"'{award.id}' is in the cabinet.";
+            return $"'{award.id}' was added to the cabinet.";
         });
-        var type = rows.Choice("All awards that come from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
-        rows.Do("Out of the cabinet", "Clear", () =>
+        var type = rows.Choice("Awards that come from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
+        rows.Do("Remove them from the cabinet", "Clear", () =>
         {
             AwardsManager.Instance.ClearEventAwardsByType((AwardEventType)type.Chosen);
-            return $"No award that comes from {(AwardEventType)type.Chosen} is left.";
+            return $"All awards that come from {(AwardEventType)type.Chosen} were removed.";
         });
 
-        rows.Title("What the cabinet shows");
+        rows.Title("Visible awards");
         var awards = AwardsManager.Instance;
         foreach (var kind in (ReadOnlySpan<ActiveOptions>)[ActiveOptions.Challenges, ActiveOptions.Events])
             rows.Switch($"{kind}", awards.Options.HasFlag(kind), _ => awards.Options ^= kind);

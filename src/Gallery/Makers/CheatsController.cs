@@ -16,21 +16,21 @@ internal static class CheatsController
             });
 
         rows.Title("Pictures");
-        rows.Tell(static () => $"{ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount} are put together.");
-        rows.Do("The next one", "Unlock", static () => GoTo(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount + 1));
-        rows.Number("So many", 10, "Unlock", GoTo);
+        rows.Tell(static () => $"{ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount} pictures are completed.");
+        rows.Do("The next picture", "Unlock", static () => GoTo(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount + 1));
+        rows.Number("Number of pictures", 10, "Unlock", GoTo);
 
         rows.Title("Keys");
-        rows.Do("Those for coming to the art mode", "Give", static () =>
+        rows.Do("Gift for changing to the art mode", "Give", static () =>
         {
             Migration().OpenLevels();
             var art = ProjectContext.Require<PaintpairHelper>();
-            return art.IsEnabled ? $"{art.NotDistributedKeys} keys wait for pictures." : "Only the art mode has keys.";
+            return art.IsEnabled ? $"{art.NotDistributedKeys} keys can be used for pictures." : "Only the art mode has keys.";
         });
-        rows.Do("Coming there counts as done", "Set", static () =>
+        rows.Do("Mark this gift as received", "Set", static () =>
         {
             Migration().SetMigrationCompleted();
-            return "The player gets nothing more for coming to the art mode.";
+            return "The player gets no more gifts for changing to the art mode.";
         });
     }
 

@@ -14,20 +14,20 @@ internal static class DailyMakers
     {
         var today = DailyChallengeTimeManager.Today;
         rows.Title("Calendar");
-        rows.Tell(() => $"{Days.GetCompletedDaysForMonth(today)} of this month's days are done.");
+        rows.Tell(() => $"{Days.GetCompletedDaysForMonth(today)} days of this month are won.");
         var months = rows.Choice("Month", [.. Enumerable.Range(0, Daily.Calendar.Months.Count).Select(i => $"{today.AddMonths(-i):MMMM yyyy}")]);
         var complete = rows.AddRow("Win days");
         foreach (int count in (ReadOnlySpan<int>)[1, 30, 31])
             rows.AddButton(complete, $"{count}", () => $"Won: {Days.CompleteDays(today.AddMonths(-months.Chosen), count)}.");
-        rows.Do("Begin the month anew", "Reset", () =>
+        rows.Do("Reset the month", "Reset", () =>
         {
             Days.ResetMonth(today.AddMonths(-months.Chosen));
-            return "No day of the month is done.";
+            return "No day of the month is won now.";
         });
 
         rows.Title("Cups");
         var settings = ProjectContext.Require<SettingsManager>();
-        rows.Switch("All are won", settings.DebugDcAwards, isOn =>
+        rows.Switch("All cups are won", settings.DebugDcAwards, isOn =>
         {
             settings.DebugDcAwards = isOn;
             AwardsManager.Instance.AdapterChallenges?.ReadyToListen();

@@ -11,19 +11,19 @@ internal sealed class DebugMapsBuilder : Component
 
     private MapController? _map;
 
-    private MapController Map => _map.IsAlive() ? _map : throw new InvalidOperationException("There is no map yet: build one.");
+    private MapController Map => _map.IsAlive() ? _map : throw new InvalidOperationException("There is no map yet: build one first.");
 
     public static void Build(MakersRows rows)
     {
         var maps = rows.Node.Add(new DebugMapsBuilder());
-        rows.Title("A map to try");
-        var build = rows.AddRow("Over the game");
+        rows.Title("Test map");
+        var build = rows.AddRow("Map over the game");
         rows.AddButton(build, "Close", () => Do(maps.Close, "The map is closed."));
-        rows.AddButton(build, "Build", () => Do(maps.Build, "A click wins a level."));
-        rows.Do($"Its first {DoneLevels} levels", "Complete", () => Do(maps.Complete49, $"{DoneLevels} levels are won."));
-        rows.Do("The first bridge", "Go", () => Do(maps.GoToBridge, "There is the first bridge."));
-        rows.Number("A level", 30, "Go", level => Do(() => maps.GoToLevel(level), $"There is level {level}."));
-        rows.Do("Build, complete and go to the bridge", "Do all", () => Do(maps.DoAll, "There is the first bridge."));
+        rows.AddButton(build, "Build", () => Do(maps.Build, "Click a level to win it."));
+        rows.Do($"The first {DoneLevels} levels", "Complete", () => Do(maps.Complete49, $"{DoneLevels} levels are won."));
+        rows.Do("The first bridge", "Go", () => Do(maps.GoToBridge, "The map shows the first bridge."));
+        rows.Number("Level number", 30, "Go", level => Do(() => maps.GoToLevel(level), $"The map shows level {level}."));
+        rows.Do("Build, complete and go to the bridge", "Do all", () => Do(maps.DoAll, "The map shows the first bridge."));
 
         static string Do(Action what, string done)
         {

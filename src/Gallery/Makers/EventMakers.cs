@@ -10,9 +10,9 @@ internal static class EventMakers
 
     public static void Build(MakersRows rows)
     {
-        rows.Title("The running event");
+        rows.Title("The current event");
         rows.Tell(static () => Current is { } ev ? $"{ev.Id}: {ev.State}, {Levels.Count(static level => level.State == LiveOpsLevelState.Complete)}"
-            + $" of {Levels.Count} levels done" : "There is none.");
+            + $" of {Levels.Count} levels done" : "No event is running.");
         rows.Number("Win the next levels", 1, "Win", static count =>
         {
             int done = 0;
@@ -21,13 +21,13 @@ internal static class EventMakers
                 Game.DebugInvokeLiveOpsLevelProgressChanged(level.LevelId, 1);
                 Game.DebugInvokeLiveOpsLevelComplete(level.LevelId, 1, 60);
             }
-            return $"Won: {done}. The event shows it when it is opened.";
+            return $"{done} levels were won. Open the event again to see this.";
         });
-        rows.Number("How far is the next, in percent", 50, "Set", static percent =>
+        rows.Number("Progress of the next level in %", 50, "Set", static percent =>
         {
-            var level = Next ?? throw new InvalidOperationException("No level is left.");
+            var level = Next ?? throw new InvalidOperationException("There are no more levels to win.");
             Game.DebugInvokeLiveOpsLevelProgressChanged(level.LevelId, Math.Clamp(percent, 0, 99) / 100f);
-            return string.Create(CultureInfo.InvariantCulture, $"Level {level.LevelNum} is at {percent} percent.");
+            return string.Create(CultureInfo.InvariantCulture, $"The progress of level {level.LevelNum} is {percent} percent.");
         });
         DebugMapsBuilder.Build(rows);
     }

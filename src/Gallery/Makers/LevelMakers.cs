@@ -15,18 +15,18 @@ internal static class LevelMakers
         rows.Title("This level");
         rows.Tell(static () => ProjectContext.GetInstance<GameController>() is { Actual: { } level } game
             ? $"{game.Mode} {level.Index + 1}: {level.Id}, {game.ImageStatuses.Count(static image => image.Value)} found"
-            : "None is played.");
-        rows.Do("Find all that is left", "Win", static () =>
+            : "No level is running.");
+        rows.Do("Find all differences", "Win", static () =>
         {
             Playing().DebugWin();
             return Modes.IsPlayingLevel ? throw new InvalidOperationException("The level is lost: keep playing first.") : "All differences are found.";
         });
-        rows.Do("Take the last life", "Lose", static () =>
+        rows.Do("Lose the last life", "Lose", static () =>
         {
             Playing().Lose();
             return "The level is lost.";
         });
-        rows.Do("Its address in the status bar", "Show", static () =>
+        rows.Do("Level id in the status bar", "Show", static () =>
         {
             var bar = App.Current.Find<BaseStatusBar>() ?? throw new InvalidOperationException("There is no status bar.");
             string url = Playing().Actual?.Id ?? "";
@@ -35,21 +35,21 @@ internal static class LevelMakers
         });
 
         rows.Title("The ladder");
-        rows.Tell(static () => $"Next is level {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
-        rows.Number("Win the next ones, with gold", 5, "Win", static count =>
+        rows.Tell(static () => $"The next level is {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
+        rows.Number("Win the next levels with gold", 5, "Win", static count =>
         {
             int before = Ladder.GetActualLevelIndex(), last = ProjectContext.Require<DefaultGameModeStrategy>().DebugForcedCompleteLevels(count);
             ProjectContext.Require<PremiumGameModeStrategy>().CompleteLevelsBeforeIndex(last);
-            return Renew($"Won: {Ladder.GetActualLevelIndex() - before}, and the premium levels before them.");
+            return Renew($"{Ladder.GetActualLevelIndex() - before} levels and the premium levels before them were won.");
         });
         bool hasRecords = false;
         rows.Number("Go to a level", 20, "Go", number =>
         {
             var catalogues = ProjectContext.Require<DownloadContentController>();
             catalogues.ProgressManager.DebugSetForceCompletedLevels(number - 1, catalogues.LevelsContent, hasRecords);
-            return Renew($"The player is at level {Ladder.GetActualLevelIndex() + 1}, and has won all before it.");
+            return Renew($"The player is at level {Ladder.GetActualLevelIndex() + 1}. All earlier levels are won.");
         });
-        rows.Switch("… with the records of played levels", hasRecords, isOn => hasRecords = isOn);
+        rows.Switch("… and set the levels' counters", hasRecords, isOn => hasRecords = isOn);
     }
 
     /// <summary>Shows an alert that the player's progress has changed. Both of its buttons lead to the menu, which shows the new progress.</summary>
@@ -71,5 +71,5 @@ internal static class LevelMakers
     private static GameController Playing() =>
         Modes.IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } game
             ? game
-            : throw new InvalidOperationException("No level is played.");
+            : throw new InvalidOperationException("No level is running.");
 }

@@ -5,7 +5,7 @@ internal static class LogMakers
 {
     public static void Build(MakersRows rows)
     {
-        rows.Title("Lines in the console");
+        rows.Title("Modules that write to the console");
         var tags = new List<string>();
         ELog.UpdateLogTags(tags);
         foreach (string tag in tags) rows.Switch(tag, ELog.GetCurrent().IsLogEnabled(tag), isOn => ELog.SetLog(tag, isOn));

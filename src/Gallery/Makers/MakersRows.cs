@@ -41,7 +41,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
     {
         var row = AddRow(label);
         var field = AddNumber(row, value);
-        Func<string> press = () => act(field.Number ?? throw new FormatException($"{label}: there is no number."));
+        Func<string> press = () => act(field.Number ?? throw new FormatException($"{label}: enter a number."));
         field.Entered += () => Act(press);
         AddButton(row, button, press);
     }
@@ -109,7 +109,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         catch (Exception e)
         {
             // These two exception types only say that an action isn't possible now.
-            if (e is not (InvalidOperationException or FormatException)) Log.Error("Something failed that the makers' panel asked for.", e);
+            if (e is not (InvalidOperationException or FormatException)) Log.Error("An action of the developer panel failed.", e);
             say(e.Message, true);
         }
         Follow();

@@ -7,35 +7,35 @@ internal static class SettingsDebugContent
     {
         var settings = ProjectContext.Require<SettingsManager>();
         var inventory = ProjectContext.Require<MerchantInventory>();
-        rows.Title("Goods");
+        rows.Title("Coins and hints");
         rows.Number("Coins", inventory.Count(ProductsHelper.Coins), "Set", count =>
         {
             inventory.Set(ProductsHelper.Coins, count);
             return $"The player has {count} coins.";
         });
-        rows.Do("The way to the next coins", "A win more", static () =>
+        rows.Do("Wins until the next coins", "Add a win", static () =>
         {
             ProjectContext.Require<WinProgressController>().CountWin();
-            return "One more win counts towards the next coins.";
+            return "One win was added.";
         });
         rows.Switch("Hints are free", settings.FreeHints, isOn => settings.FreeHints = isOn);
 
         rows.Title("Language");
-        var language = rows.AddRow("All of them in turn");
+        var language = rows.AddRow("Change the language");
         rows.AddButton(language, "Back", static () => Turn(static game => game.PrevLanguage()));
         rows.AddButton(language, "Next", static () => Turn(static game => game.NextLanguage()));
 
         rows.Title("The program");
-        rows.Do("Report a mistake that is none", "Report", static () =>
+        rows.Do("Write a test error to the log", "Write", static () =>
         {
-            Log.Error("A maker has asked for this report.");
-            return "It stands in the log.";
+            Log.Error("This is a test error from the developer panel.");
+            return "The error was written to the log.";
         });
-        rows.Do("Forget the player, and end", "Forget", static () =>
+        rows.Do("Delete the player's data and quit", "Delete", static () =>
         {
             App.Current.Files.WipeAtEnd();
             App.Current.Quit();
-            return "The next start is the first one.";
+            return "The next start will be like the first one.";
         });
     }
 

@@ -12,14 +12,14 @@ internal static class SlotsQdmWindow
     public static void Build(MakersRows rows)
     {
         rows.Title("Windows");
-        Open("The machine", static () => Slots.UiController.OpenSlots(Placement, isModal: false, sendRequest: true));
-        Open("The machine as a popup", static () => Slots.UiController.OpenSlots(Placement, isModal: true, sendRequest: true));
-        Open("How it works", static () =>
+        Open("Slot machine", static () => Slots.UiController.OpenSlots(Placement, isModal: false, sendRequest: true));
+        Open("Slot machine as a popup", static () => Slots.UiController.OpenSlots(Placement, isModal: true, sendRequest: true));
+        Open("Tutorial", static () =>
             Slots.UiController.WindowsManager.Open<SlotsTutorialVc, SlotsTutorialVcSettings>(SlotsUiController.GetTutorialSettings(Placement), isPopup: true));
-        Open("What it pays", static () => Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(null, isPopup: true));
+        Open("Points of each combination", static () => Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(null, isPopup: true));
 
         rows.Title("Chips");
-        rows.Do("While a tournament runs", "5 more", static () =>
+        rows.Do("Only during a tournament", "+ 5", static () =>
         {
             Slots.EventController.OnChipsReceived(5);
             return $"The player has {Slots.BalanceController.ChipsCount} chips.";
@@ -29,7 +29,7 @@ internal static class SlotsQdmWindow
         void Open(string name, Action open) => rows.Do(name, "Open", () =>
         {
             open();
-            return $"{name} was asked for.";
+            return $"Opening: {name}.";
         });
     }
 }
@@ -47,10 +47,10 @@ internal static class SlotsMachineDebugView
         rows.Title("Reels");
         rows.Tell(static () => Machine is { IsReady: true, DebugWheelValue: { } places } machine
             ? $"{string.Join(", ", places.Select(machine.GetSymbol))}: {machine.GetSpinResult(places)} points"
-            : "They stop by chance.");
-        var row = rows.AddRow("Places");
+            : "The reels stop at random positions.");
+        var row = rows.AddRow("Positions");
         TextField[] wheels = [.. Chests.Select(place => MakersRows.AddNumber(row, place, 60))];
-        var buttons = rows.AddRow("From now on");
+        var buttons = rows.AddRow("Stop at these positions");
         rows.AddButton(buttons, "Reset", static () => Set(null));
         rows.AddButton(buttons, "Apply", () =>
         {

@@ -10,7 +10,7 @@ internal static class TestMakers
     {
         var tests = ProjectContext.Require<AbControllerTws>();
         var usual = tests.GetMockGroups();
-        rows.Title("Groups from the next start on");
+        rows.Title("Groups after the next start");
         Action? leave = null;
         foreach (var (test, group) in usual)
         {
@@ -21,7 +21,7 @@ internal static class TestMakers
             var list = rows.Choice(test, names, current, chosen => Keep([new(test, groups[chosen])]));
             leave += () => list.Chosen = none;
         }
-        rows.Do("Take part in none", "Leave", () =>
+        rows.Do("Leave all tests", "Leave", () =>
         {
             leave?.Invoke();
             return Keep(usual);
@@ -36,6 +36,6 @@ internal static class TestMakers
         if (settings[nameof(PlatformSettings.AbGroups)] is not JsonObject groups) settings[nameof(PlatformSettings.AbGroups)] = groups = [];
         foreach (var (test, group) in chosen) groups[test] = group;
         Files.Replace(file, JsonSerializer.SerializeToUtf8Bytes(settings));
-        return $"It stands in {PlatformSettings.FileName}, and holds from the next start on.";
+        return $"Saved in {PlatformSettings.FileName}. This applies after the next start.";
     }
 }

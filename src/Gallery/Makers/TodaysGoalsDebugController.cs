@@ -6,7 +6,7 @@ namespace Twinsight.Gallery;
 internal static class TodaysGoalsDebugController
 {
     private static TodaysGoalsController Goals =>
-        ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller: { } goals } ? goals : throw new InvalidOperationException("This game has no goals.");
+        ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller: { } goals } ? goals : throw new InvalidOperationException("Today's goals are not available.");
 
     private static TodaysGoalsAppStateSender Game => ProjectContext.Require<TodaysGoalsAppStateSender>();
 
@@ -22,19 +22,19 @@ internal static class TodaysGoalsDebugController
             return "All goals of today are reached.";
         });
 
-        rows.Title("What counts");
+        rows.Title("Progress towards goals");
         foreach (string goal in TodaysGoalsAppStateSender.GetClientGoalsForDebugMenu())
             rows.Number(goal, 1, "Count", value =>
             {
                 Game.OnEventHandled(goal, value);
-                return $"{goal} was counted {value} times.";
+                return $"{value} was added to {goal}.";
             });
 
-        rows.Title("Kind of player");
-        var segment = rows.AddRow("He plays");
+        rows.Title("Player segment");
+        var segment = rows.AddRow("How much the player plays");
         rows.AddButton(segment, "Less", static () => ChangeSegment(-1));
         rows.AddButton(segment, "More", static () => ChangeSegment(1));
-        rows.Do("Read the record anew", "Read", static () => ChangeSegment(0));
+        rows.Do("Reload the saved data", "Reload", static () => ChangeSegment(0));
 
         rows.Title("Alerts");
         rows.Do("No secret level: offline", "Show", static () => Tell(TodaysGoalsPopupData.GetNoInternetPopupData()));
@@ -48,9 +48,9 @@ internal static class TodaysGoalsDebugController
         if (!Take(before + step))
         {
             Take(before);
-            throw new InvalidOperationException($"Nobody plays {(step < 0 ? "less" : "more")} than kind {before + 1}.");
+            throw new InvalidOperationException($"There is no segment {(step < 0 ? "below" : "above")} {before + 1}.");
         }
-        return $"The player is of kind {before + step + 1}.";
+        return $"The player is in segment {before + step + 1}.";
 
         bool Take(int kind)
         {
@@ -66,7 +66,7 @@ internal static class TodaysGoalsDebugController
     private static string Tell(TodaysGoalsPopupData popup)
     {
         // A second alert can't happen in the game, and the screen behind it wouldn't be blurred.
-        if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is open already: close it first.");
+        if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is already open: close it first.");
         Game.RequestLevelStartError(popup);
         return popup.Reason.ToString();
     }

@@ -12,7 +12,7 @@ internal static class ValueMakers
         string[] names = [.. Values().Select(static value => value.Key).Order(StringComparer.Ordinal)];
         if (names.Length == 0)
         {
-            rows.Tell(static () => "The servers have said nothing.");
+            rows.Tell(static () => "No remote values have been received.");
             return;
         }
         TextField? field = null;

@@ -35,9 +35,9 @@ internal static class ArtMenuPages
         var view = Build(page, DemoFeatures.All, cells, Current);
         view.ShowFingerTutorial();
         view.Keys.Init(9, cells, view.Pictures, static (_, _) => { });
-        steps.Do("Let the keys fly", () => view.Keys.Play(static () => { }))
-            .Do("Don’t wait for them", view.Keys.StopAnimation)
-            .Check("They lie on two pictures", () => (cells[Current].KeysCurrent, cells[Current + 1].KeysCurrent, view.Keys.Count) == (5, 4, 0));
+        steps.Do("Animate the keys", () => view.Keys.Play(static () => { }))
+            .Do("Skip the animation", view.Keys.StopAnimation)
+            .Check("The keys are on two pictures", () => (cells[Current].KeysCurrent, cells[Current + 1].KeysCurrent, view.Keys.Count) == (5, 4, 0));
     }
 
     [GalleryPage("popup-not-enough-keys")]
@@ -53,7 +53,7 @@ internal static class ArtMenuPages
         var manager = WindowsPage.Open(page);
         var settings = new PaintpairWelcomePopupSettings(9, 35, 120, 14, static () => { });
         var popup = manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(settings, isPopup: true);
-        steps.Do("Turn to the keys", () => popup.Snap(1)).Do("Turn to the coins", () => popup.Snap(2));
+        steps.Do("Go to the keys", () => popup.Snap(1)).Do("Go to the coins", () => popup.Snap(2));
     }
 
     private static MainMenuPaintpairView Build(Node page, MenuFeatures features, int keys, int current = Current) =>

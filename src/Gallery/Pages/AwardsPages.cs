@@ -9,8 +9,8 @@ internal static class AwardsPages
     public static void BuildCups(Node page, PageSteps steps)
     {
         var cabinet = Open(page, new DemoAwards(DemoAwards.Events));
-        steps.Do("Look at the events", () => page.Find("AwardsScreenVc/Stage/Content/Sheet/Segments/Inside/Items/Segment 1")?.Get<Button>()?.Press())
-            .Check("They are not new any more", () => cabinet.GetTotalUnwatched() == 0);
+        steps.Do("Open the events", () => page.Find("AwardsScreenVc/Stage/Content/Sheet/Segments/Inside/Items/Segment 1")?.Get<Button>()?.Press())
+            .Check("No award is marked as new", () => cabinet.GetTotalUnwatched() == 0);
     }
 
     [GalleryPage("awards-events", IsMirrored = false)]

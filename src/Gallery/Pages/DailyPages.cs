@@ -11,8 +11,8 @@ internal static class DailyPages
     public static void BuildCalendar(Node page, PageSteps steps)
     {
         var view = PutCalendar(page);
-        steps.Do("Turn back", () => view.TurnTo(2, CalendarMoving.arrow_tap))
-            .Check("April is there", () => view.Month?.SelectedDay?.Date.Month == 4);
+        steps.Do("Go back to April", () => view.TurnTo(2, CalendarMoving.arrow_tap))
+            .Check("April is visible", () => view.Month?.SelectedDay?.Date.Month == 4);
     }
 
     /// <summary>A month without completed days.</summary>
@@ -49,7 +49,7 @@ internal static class DailyPages
         var manager = WindowsPage.Open(page);
         manager.AddUiSceneSettings(new UiSceneSettings().Add(DailyChallengeTutorialWindow.Build));
         var popup = manager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
-        steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
+        steps.Do("Go to the second page", () => popup.Snap(1)).Do("Go to the last page", () => popup.Snap(2));
     }
 
     [GalleryPage("daily-won-level")]
@@ -66,8 +66,8 @@ internal static class DailyPages
     {
         var view = PutDay(page, WonPages.Features);
         WonPages.ShowCoins(view);
-        steps.Do("Go on", () => view.Leave(static _ => { }))
-            .Check("The star is still to be seen", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
+        steps.Do("Continue", () => view.Leave(static _ => { }))
+            .Check("The star is visible", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
     }
 
     [GalleryPage("daily-won-day-plain")]

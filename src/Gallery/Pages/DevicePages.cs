@@ -7,7 +7,7 @@ internal static class DevicePages
     public static void BuildConsent(Node page, PageSteps steps)
     {
         ConsentPage.Build(page, _ => { }, _ => { }, isAtOnce: true);
-        steps.Do("Greet a new player first", () => ConsentPage.Build(new Node("Greeting", page).Stretch(), _ => { }, _ => { }));
+        steps.Do("Start with the greeting", () => ConsentPage.Build(new Node("Greeting", page).Stretch(), _ => { }, _ => { }));
     }
 
     [GalleryPage("privacy")]

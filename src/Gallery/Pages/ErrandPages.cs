@@ -13,7 +13,7 @@ internal static class ErrandPages
         int turn = 0;
         Node? shown = null;
         Next();
-        foreach (var _ in Errands.All.Skip(1)) steps.Do("Call the next one", Next);
+        foreach (var _ in Errands.All.Skip(1)) steps.Do("Show the next errand", Next);
 
         void Next()
         {

@@ -76,7 +76,7 @@ internal static class EventPages
         strip.Next.Subscribe(() => strip.MoveContentToSlideIndex(strip.Current + 1, isAnimated: true));
         strip.Back.Subscribe(() => strip.MoveContentToSlideIndex(1, isAnimated: true));
         PutFrame(window, look.EventTopColor);
-        steps.Do("Look at the next card", () => strip.MoveContentToSlideIndex(2, isAnimated: true));
+        steps.Do("Go to the next postcard", () => strip.MoveContentToSlideIndex(2, isAnimated: true));
     }
 
     [GalleryPage("event-reward")]
@@ -122,7 +122,7 @@ internal static class EventPages
         var look = DemoEvents.Lanterns;
         var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(look)), isPopup: true);
         popup.Parts.Popup.Before(LiveOpsEventTutorialPopUpVc.EveningOver((look.EventTopColor, look.EventBottomColor)));
-        steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
+        steps.Do("Go to the second page", () => popup.Snap(1)).Do("Go to the last page", () => popup.Snap(2));
     }
 
     private static T PutOverMenu<T>(Node page, Func<Node, T> build) where T : Component

@@ -12,7 +12,7 @@ internal static class FieldsPage
         Labels.H3(card.Node, Words.Plain("Write"));
         Fields.Text(card.Node, Words.Plain("Search"));
         var number = Fields.Number(card.Node, Words.Plain("123"), 2450);
-        Fields.Text(card.Node, Words.Plain("Search"), "What is longer than its field moves under the caret, as far as it goes");
+        Fields.Text(card.Node, Words.Plain("Search"), "A text that is longer than its field scrolls with the caret");
         Fields.Text(card.Node, Words.Plain("Search"), "ابحث عن 12 فرقا في Twinsight");
         Fields.Text(card.Node, Words.Plain("Search"), "Disabled").Interactable = false;
 
@@ -28,7 +28,7 @@ internal static class FieldsPage
         var low = DropDown.Put(page, months);
         low.At(left, page.Height - 60, width);
 
-        steps.Do("Open the months", month.Press).Check("They are open", () => month.IsOpen);
+        steps.Do("Open the months", month.Press).Check("The months are open", () => month.IsOpen);
         App.Current.Input.Focus.Set(number);
     }
 }

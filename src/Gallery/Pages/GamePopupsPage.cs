@@ -4,7 +4,7 @@ namespace Twinsight.Gallery;
 internal static class GamePopupsPage
 {
     [GalleryPage("splash")]
-    public static void BuildSplash(Node page, PageSteps steps) => steps.Do("Greet", PutWindow(page, SplashLoadWindowController.Build).PlayAnimation);
+    public static void BuildSplash(Node page, PageSteps steps) => steps.Do("Play the animation", PutWindow(page, SplashLoadWindowController.Build).PlayAnimation);
 
     [GalleryPage("level-loading")]
     public static void BuildLoading(Node page)

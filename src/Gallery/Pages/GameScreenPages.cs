@@ -12,9 +12,9 @@ internal static class GameScreenPages
         var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4, isCoinsMode: false);
         view.Bar.SetLives(3, 4);
         view.HintButtonView.SetState(HintButtonState.Count, 3);
-        steps.Do("Find one", () => Find(view, 5))
+        steps.Do("Find a difference", () => Find(view, 5))
             .Do("Lose a life", () => view.Bar.SetLives(2, 4))
-            .Do("Find the last ones", () =>
+            .Do("Find the last differences", () =>
             {
                 Find(view, 6);
                 Find(view, 7);
@@ -49,13 +49,13 @@ internal static class GameScreenPages
         var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2);
         view.Bar.Timer?.SetTime(108);
         view.HintButtonView.SetState(HintButtonState.Ads, 0);
-        steps.Do("Miss", () => view.Bar.Timer?.MissClickAnimation(30, 1))
+        steps.Do("Tap a wrong place", () => view.Bar.Timer?.MissClickAnimation(30, 1))
             .Do("Run out of time", () =>
             {
                 view.Bar.Timer?.SetTime(9);
                 view.Bar.Timer?.TimerAnimation(true, 0.25f);
             })
-            .Do("Get a minute", () => view.Bar.Timer?.AddTimeAnimation(60, 1));
+            .Do("Add a minute", () => view.Bar.Timer?.AddTimeAnimation(60, 1));
     }
 
     [GalleryPage("game-many")]
@@ -82,10 +82,10 @@ internal static class GameScreenPages
         var screen = BuildCombo(page).Node;
         var animation = GameScreenInterAnimation.Put(page, screen.Find("Safe") ?? screen);
         animation.HideUi(static () => { }, showEmotions: true);
-        steps.Do("Go on", () => animation.ShowUi(static () => { }, showEmotions: true));
+        steps.Do("Continue", () => animation.ShowUi(static () => { }, showEmotions: true));
         for (int i = 1; i < BreakAnimals.Count; i++) steps.Do("Next animal", () => animation.HideUi(static () => { }, showEmotions: true));
         steps.Do("Without animals", () => animation.HideUi(static () => { }, showEmotions: false))
-            .Do("Go on", () => animation.ShowUi(static () => { }, showEmotions: false));
+            .Do("Continue", () => animation.ShowUi(static () => { }, showEmotions: false));
     }
 
     [GalleryPage("pause")]

@@ -40,7 +40,7 @@ internal static class LibraryPages
     {
         var previews = new DemoPreviews { IsSlow = true };
         Build(page, new MenuFeatures(), Stages(), previews);
-        steps.Do("Let them come", previews.Deliver);
+        steps.Do("Load the previews", previews.Deliver);
     }
 
     [GalleryPage("popup-premium-level")]
@@ -51,8 +51,8 @@ internal static class LibraryPages
         var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
         view.Setup(9);
-        steps.Do("With too few coins", () => view.Setup(null));
-        steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
+        steps.Do("Show it without enough coins", () => view.Setup(null));
+        steps.Do("Unlock the level", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 
     [GalleryPage("popup-replay-level")]
@@ -81,8 +81,8 @@ internal static class LibraryPages
             });
             items.Add(item);
         }
-        steps.Do("Lay the last key on the next picture", () => items[1].UpdateKeysCounter(5, withAnimation: true))
-            .Check("It can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
+        steps.Do("Add the last key to the next picture", () => items[1].UpdateKeysCounter(5, withAnimation: true))
+            .Check("The picture can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
     }
 
     private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, DemoPreviews? previews = null)

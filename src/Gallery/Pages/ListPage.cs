@@ -22,7 +22,7 @@ internal sealed class ListPage : IListSource
         var list = node.Add(new RecyclingList { Padding = new(24), Spacing = 12, Source = new ListPage() });
         list.JumpTo(6000, inView: 0.5f);
         steps.Do("Jump to the end", () => list.JumpTo(12_000))
-            .Check("The last level is there", () => list.Node.AllBelow<Text>().Exists(text => text.Content == "Level 10000"));
+            .Check("The last level is visible", () => list.Node.AllBelow<Text>().Exists(text => text.Content == "Level 10000"));
     }
 
     public float SizeOf(int index) => index % (RowsInStage + 1) == 0 ? 44 : 64;

@@ -38,10 +38,10 @@ internal static class MenuPartsPage
         Tween.Call(0.2, () => tooltip.Show(cells.Children[0]), page);
 
         steps.Do("Swipe", snap.MoveToNextSlide)
-            .Check("The second banner comes first", () => area.Scrolled.X > 300)
+            .Check("The second banner is visible", () => area.Scrolled.X > 300)
             .Do("Swipe back", snap.MoveToPreviousSlide)
-            .Check("The first banner is back", () => area.Scrolled.X == 0)
+            .Check("The first banner is visible again", () => area.Scrolled.X == 0)
             .Do("Press a locked level", () => tooltip.Show(cells.Children[0]))
-            .Check("It says why", () => tooltip.Node.Active);
+            .Check("A tooltip says why it is locked", () => tooltip.Node.Active);
     }
 }

@@ -10,7 +10,7 @@ internal static class OfferPages
     {
         var popup = Put(page, RewardedType.hint, isNoAd: false);
         steps.Do("Wait for a video", () => popup.Watch.SetButtonState(RewardedButtonAdState.loading, 5))
-            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi));
+            .Do("Disconnect the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi));
     }
 
     [GalleryPage("offer-life")]

@@ -9,7 +9,7 @@ internal static class PiecesPages
     public static void Build(Node page, PageSteps steps)
     {
         var view = Put(page);
-        steps.Do("Ask where a piece belongs", () =>
+        steps.Do("Use a hint", () =>
         {
             if (view.LevelPlay is { } play) new HintView(play, view.Deck, view.Hand).TryUseHint();
         });

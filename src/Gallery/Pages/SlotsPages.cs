@@ -9,8 +9,8 @@ internal static class SlotsPages
     public static void Build(Node page, PageSteps steps)
     {
         Open(page, out var slots);
-        steps.Do("Pull", () => Press(page, "Buttons/Button"))
-            .Check("A chip is gone", () => slots.BalanceController.ChipsCount == 11)
+        steps.Do("Spin", () => Press(page, "Buttons/Button"))
+            .Check("A chip was used", () => slots.BalanceController.ChipsCount == 11)
             .Do("Win three chests", () =>
             {
                 slots.SlotMachineController.DebugWheelValue = [51, 47, 44];
@@ -51,7 +51,7 @@ internal static class SlotsPages
     public static void BuildTutorial(Node page, PageSteps steps)
     {
         var popup = Open(page, out _).Open<SlotsTutorialVc, SlotsTutorialVcSettings>(SlotsUiController.GetTutorialSettings(default), isPopup: true);
-        steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
+        steps.Do("Go to the second page", () => popup.Snap(1)).Do("Go to the last page", () => popup.Snap(2));
     }
 
     [GalleryPage("slots-award", IsMirrored = false, Rest = 1.6)]

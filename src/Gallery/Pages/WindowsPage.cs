@@ -28,7 +28,7 @@ internal static class WindowsPage
         steps.Do("Go to the end", () => album.Grid.JumpTo(199))
             .Do("Open a picture", () => manager.Open<PicturePopup, Picture>(DemoPictures.Level()))
             .Do("Go back", manager.GoBack)
-            .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
+            .Check("The end is still visible", () => album.Grid.Find(199)?.Picture != null);
     }
 
     [GalleryPage("album-picture", IsMirrored = false, IsScreen = false)]

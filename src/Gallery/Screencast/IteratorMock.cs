@@ -51,7 +51,7 @@ public class IteratorMock : IIteratorProvider
 
     public override void OnFinished()
     {
-        Log.Info($"All screens was captured: {ScreencastName} ({_shots.Count})");
+        Log.Info($"All screens were captured: {ScreencastName} ({_shots.Count})");
         // The folder only exists if a screenshot was taken.
         if (!Directory.Exists(RunFolder)) return;
         string archive = RunFolder + ".zip";
