@@ -106,7 +106,7 @@ internal sealed class GameSounds : Component
         }
         catch (IOException e) when (Files.IsDiskFull(e))
         {
-            Log.Error("The disk has no room for all sounds; those that are missing stay silent until the next start.", e);
+            Log.Error("The disk is too full for all sounds; the missing ones are silent until the next start.", e);
         }
     }
 
@@ -123,7 +123,7 @@ internal sealed class GameSounds : Component
             {
                 if (tries == (score.IsMusic ? MusicTries : EffectTries))
                 {
-                    Log.Error($"The sound '{score.Name}' can't be made; it stays silent until the next start.", e);
+                    Log.Error($"The sound '{score.Name}' can't be rendered; it is silent until the next start.", e);
                     return null;
                 }
                 App.Running?.Workers.Wait(0.1);

@@ -35,7 +35,7 @@ internal static class LinkOpener
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SecurityException or Win32Exception)
         {
-            Log.Warn($"The desktop can't be told about the program's links; a click on one may open nothing: {e.Message}");
+            Log.Warn($"The program can't be registered for its links; a click on one may do nothing: {e.Message}");
         }
     }
 

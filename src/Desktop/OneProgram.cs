@@ -60,7 +60,7 @@ internal sealed class OneProgram : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException)
         {
             // Another user may have a file at the path of the pipe.
-            Log.Warn($"Later starts of the program can't be heard; they will ask to end this one first. ({e.Message})");
+            Log.Warn($"Later starts of the program can't contact this one; they will ask the player to end it first. ({e.Message})");
         }
     });
 
@@ -156,7 +156,7 @@ internal sealed class OneProgram : IDisposable
         }
         catch (IOException e)
         {
-            Log.Warn($"Another start of the program broke off, and its link is lost: {e.Message}");
+            Log.Warn($"The connection to another start of the program failed, and its link is lost: {e.Message}");
         }
     }
 }

@@ -140,25 +140,25 @@ public sealed record Options
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when Engine.Device.IsLink(name) => options with { Link = name },
-                _ => throw new OptionException($"'{name}' is no option of this program."),
+                _ => throw new OptionException($"There is no option '{name}'."),
             };
         }
-        if (options.Shot != null != (options.ShotFile != null)) throw new OptionException("--shot and --out belong together.");
+        if (options.Shot != null != (options.ShotFile != null)) throw new OptionException("--shot and --out must be used together.");
         return options;
     }
 
     /// <summary>Returns the index of a value in the list of allowed values.</summary>
     private static int Choose(string name, string value, params string[] values) => Array.IndexOf(values, value) is var index and >= 0
         ? index
-        : throw new OptionException($"{name} is {string.Join(" or ", values)}, not '{value}'.");
+        : throw new OptionException($"{name} must be {string.Join(" or ", values)}, not '{value}'.");
 
     private static string ReadMenu(string value) =>
-        value is "library" or "classic" or "art" ? value : throw new OptionException($"--menu is library, classic or art, not '{value}'.");
+        value is "library" or "classic" or "art" ? value : throw new OptionException($"--menu must be library, classic or art, not '{value}'.");
 
     private static int ReadCount(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
             ? count
-            : throw new OptionException($"{name} takes a number above 0, not '{value}'.");
+            : throw new OptionException($"{name} needs a number above 0, not '{value}'.");
 
     /// <summary>Rejects a folder that contains other files, because the program deletes old files in its data folder.</summary>
     private static string ReadFolder(string value)
@@ -167,7 +167,7 @@ public sealed record Options
         var seen = new EnumerationOptions();
         string?[] names = Directory.Exists(value) ? [.. Directory.EnumerateFileSystemEntries(value, "*", seen).Select(Path.GetFileName)] : [];
         if (names is [] or [PlatformSettings.FileName] || names.Contains(OneProgram.LockName) || names.Contains(Files.PreferencesName)) return value;
-        throw new OptionException($"--data is a folder for this program alone, and '{value}' holds other things: name a new or an empty one.");
+        throw new OptionException($"--data needs a folder for this program alone, but '{value}' contains other files: use a new or empty folder.");
     }
 
     private static Vector2 ReadSize(string value)
@@ -177,6 +177,6 @@ public sealed record Options
             && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int height)
             && width is > 0 and <= 16384 && height is > 0 and <= 16384)
             return new Vector2(width, height);
-        throw new OptionException($"--size is written like 1280x960, not '{value}'.");
+        throw new OptionException($"--size needs a value like 1280x960, not '{value}'.");
     }
 }

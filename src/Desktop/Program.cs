@@ -10,13 +10,13 @@ try
 #if GALLERY
     else return GalleryStart.Run(options, args);
 #else
-    else throw new OptionException("The gallery comes with the program's sources only.");
+    else throw new OptionException("This build doesn't contain the gallery.");
 #endif
     return 0;
 }
 catch (OptionException e)
 {
-    Console.Error.WriteLine($"{e.Message} --help lists what there is.");
+    Console.Error.WriteLine($"{e.Message} --help lists all options.");
     return 2;
 }
 catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)

@@ -42,7 +42,7 @@ internal static class Start
         using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
         {
-            Log.Info("Twinsight is running already with these files; it comes to the front.");
+            Log.Info("Twinsight is already running with these files; its window comes to the front.");
             return;
         }
         Memory.KeepLittle();

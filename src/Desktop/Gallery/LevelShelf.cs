@@ -90,7 +90,7 @@ internal sealed class LevelShelf : Component
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
-                Log.Error($"The level '{level.Name}' can't be built; it is not shown.", e);
+                Log.Error($"The level '{level.Name}' can't be created, so it is not shown.", e);
             }
             App.Running?.MainThread.Post(() =>
             {

@@ -94,7 +94,7 @@ internal sealed class LevelStrip : Component, IListSource
             // The cell is designed for this size, so scale it down instead of resizing it.
             _cell.Node.Size = new(160, 100);
             _cell.Node.Scale = new(strip._width / 160);
-            _cell.Button.Subscribe(() => strip._choose(_level ?? throw new InvalidOperationException("An empty cell was clicked.")));
+            _cell.Button.Subscribe(() => strip._choose(_level ?? throw new InvalidOperationException("The clicked cell has no level.")));
             // A child of the picture, so that it moves with the picture when the cell is pressed.
             _rim = new Node("Rim", _cell.Node.GetBelow<Mask>()?.Node ?? Node).Stretch();
             _rim.Add(new Plate { Radius = 20, Color = SKColors.Transparent, Edge = new Line(5, Tones.Coral), CatchesInput = false });

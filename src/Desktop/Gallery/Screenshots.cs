@@ -18,7 +18,7 @@ internal static class Screenshots
         var languages = GalleryLanguage.Use().GetLanguagesListUnique();
         if (options.Language is { } only)
         {
-            if (!languages.Contains(only)) throw new IOException($"There are no texts in '{only}', only in {string.Join(", ", languages)}.");
+            if (!languages.Contains(only)) throw new IOException($"There is no language '{only}'; use one of {string.Join(", ", languages)}.");
             languages = [only];
         }
         Log.Written += Count;
