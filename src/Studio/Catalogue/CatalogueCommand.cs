@@ -100,7 +100,7 @@ public static class CatalogueCommand
             if (name == level.Name) continue;
             if (name is null)
             {
-                Console.Error.WriteLine($"{i + 1,4} {level.Name} breaks a rule, but no other level of its place fits here");
+                Console.Error.WriteLine($"{i + 1,4} {level.Name} breaks a rule, but no other level of its picture fits here");
                 failed++;
                 continue;
             }

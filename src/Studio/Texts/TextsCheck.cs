@@ -32,7 +32,7 @@ public static partial class TextsCheck
         {
             if (!texts.TryGetValue(key, out var translated)) complaints.Add($"{language}.json lacks '{key}'.");
             else if (!Placeholders(text).SetEquals(Placeholders(translated)))
-                complaints.Add($"{language}.json has other place holders in '{key}' than {standard}.json: '{translated}' for '{text}'.");
+                complaints.Add($"{language}.json has different placeholders in '{key}' than {standard}.json: '{translated}' for '{text}'.");
         }
         foreach (var key in texts.Keys)
             if (!wanted.ContainsKey(key)) complaints.Add($"{language}.json has '{key}', which {standard}.json lacks.");

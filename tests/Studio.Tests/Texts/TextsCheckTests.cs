@@ -70,7 +70,7 @@ public sealed class TextsCheckTests : IDisposable
             """);
         Assert.Equal(
             [
-                "de.json has other place holders in 'found' than en.json: '{0} gefunden' for '{0} of {1}'.",
+                "de.json has different placeholders in 'found' than en.json: '{0} gefunden' for '{0} of {1}'.",
                 "de.json lacks 'bye'.",
                 "de.json has 'hallo', which en.json lacks.",
                 "en.json lacks 'pause', which Screen.cs uses.",
