@@ -32,8 +32,8 @@ public sealed class MusicTests
 
     [Theory]
     [InlineData("C", "F#5:4 C5:4", "-:8", "outside the key")]
-    [InlineData("C", "A4:4 E5:4", "-:8", "foreign to C")]
-    [InlineData("C", "F5:4 E5:4", "E4:8", "E4 rubs against F5")]
+    [InlineData("C", "A4:4 E5:4", "-:8", "not in the chord C")]
+    [InlineData("C", "F5:4 E5:4", "E4:8", "E4 clashes with F5")]
     [InlineData("C", "F#5:2 G5:6", "-:8", null)]
     [InlineData("Cmaj7", "B5:8", "C4:8", null)]
     public void The_review_finds_mistakes_in_harmony(string chord, string lead, string low, string? fault)
@@ -53,7 +53,7 @@ public sealed class MusicTests
     [InlineData("section a\nchords X\nform a", "there is no chord 'X'")]
     [InlineData("section a\nviolin C5:8", "line 10: there is no part 'violin'")]
     [InlineData("section a\nchords -\nlead 1:8\nform a", "at a place without a chord")]
-    [InlineData("form b", "not written: 'b'")]
+    [InlineData("form b", "the section 'b', which doesn't exist")]
     public void A_mistake_in_a_score_is_reported_with_its_position(string text, string message)
     {
         var error = Assert.Throws<ScoreException>(() => Arranger.Arrange(MusicReader.Read("test", Header + text)));
