@@ -72,7 +72,7 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Press(_stage.All<AlertPopupView>().Single().Main);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Open("Levels");
-        Press("Win the next levels with gold/Win");
+        Press("Win next levels with gold/Win");
         _stage.Kill();
         _stage.Start();
         Assert.Equal(24, _stage.Get<DefaultProgressManager>().GetActualLevelIndex());
@@ -117,8 +117,8 @@ public sealed class MakersPanelTests : IDisposable
         Begin();
         Open("Levels");
         // Goals are available only after some won levels.
-        Press("Win the next levels with gold/Win");
-        Press("Win the next levels with gold/Win");
+        Press("Win next levels with gold/Win");
+        Press("Win next levels with gold/Win");
         Begin();
         Open("Today");
         Scroll(-20);
@@ -142,7 +142,7 @@ public sealed class MakersPanelTests : IDisposable
 
         Open("Events");
         Press("Win the next levels/Win");
-        Press("Progress of the next level in %/Set");
+        Press("Next level: progress in %/Set");
         var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // not null: the event is running
         Assert.Equal((LiveOpsLevelState.Complete, 0.5f), (levels[0].State, levels[1].Progress));
         // The event's screen closes for the menu, which shows the changes.

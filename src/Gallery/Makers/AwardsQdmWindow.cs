@@ -16,7 +16,7 @@ internal static class AwardsQdmWindow
             form.Renew();
             return $"'{award.id}' was added to the cabinet.";
         });
-        var type = rows.Choice("Awards that come from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
+        var type = rows.Choice("Awards from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
         rows.Do("Remove them from the cabinet", "Clear", () =>
         {
             AwardsManager.Instance.ClearEventAwardsByType((AwardEventType)type.Chosen);

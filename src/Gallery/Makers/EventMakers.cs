@@ -23,7 +23,7 @@ internal static class EventMakers
             }
             return $"{done} levels were won. Open the event again to see this.";
         });
-        rows.Number("Progress of the next level in %", 50, "Set", static percent =>
+        rows.Number("Next level: progress in %", 50, "Set", static percent =>
         {
             var level = Next ?? throw new InvalidOperationException("There are no more levels to win.");
             Game.DebugInvokeLiveOpsLevelProgressChanged(level.LevelId, Math.Clamp(percent, 0, 99) / 100f);

@@ -36,7 +36,7 @@ internal static class LevelMakers
 
         rows.Title("The ladder");
         rows.Tell(static () => $"The next level is {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
-        rows.Number("Win the next levels with gold", 5, "Win", static count =>
+        rows.Number("Win next levels with gold", 5, "Win", static count =>
         {
             int before = Ladder.GetActualLevelIndex(), last = ProjectContext.Require<DefaultGameModeStrategy>().DebugForcedCompleteLevels(count);
             ProjectContext.Require<PremiumGameModeStrategy>().CompleteLevelsBeforeIndex(last);
