@@ -224,18 +224,9 @@ public sealed class Saves
     {
         lock (_drafting)
         {
-            bool isNewer;
-            lock (_waiting) isNewer = _waiting.FindLast(x => x.File == file && x.IsDrafted) is { } drafted && drafted != done;
-            try
-            {
-                if (!File.Exists(DraftOf(file))) return;
-                if (isNewer) File.SetLastWriteTimeUtc(DraftOf(file), File.GetLastWriteTimeUtc(file));
-                else File.Delete(DraftOf(file));
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warn($"Can't delete the draft '{DraftOf(file)}': {e.Message}");
-            }
+            lock (_waiting)
+                if (_waiting.FindLast(x => x.File == done.File && x.IsDrafted) is { } drafted && drafted != done) return;
+            foreach (var draft in DraftsOf(done.File)) Files.TryDelete(draft);
         }
     }
 
