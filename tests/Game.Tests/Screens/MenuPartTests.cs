@@ -77,6 +77,32 @@ public sealed class MenuPartTests : IDisposable
             (library.FromWorld(node.WorldPoint(node.Rect.Min)).X + width / 2, library.FromWorld(node.WorldPoint(node.Rect.Max)).X + width / 2);
     }
 
+    [Theory]
+    [InlineData(1)]
+    // Halfway.
+    [InlineData(0.1)]
+    public void Banners_that_were_scrolled_to_stay_whole_in_a_window_of_another_size(double seconds)
+    {
+        var library = new Node("Library", _stage.Screen) { Size = new Vector2(768, 600) };
+        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
+        carousel.Resized += () => carousel.MoveTo(0);
+        for (int i = 0; i < 5; i++) carousel.AddSlide();
+        carousel.SetSides(32);
+        Game.StepSeconds(0.5);
+        library.GetBelow<ScrollSnap>()?.MoveToNextSlide();
+        Game.StepSeconds(seconds);
+        library.Width = 900;
+        carousel.SetSides(32);
+        Game.StepSeconds(0.5);
+        var area = carousel.Node.Need<ScrollArea>();
+        float scrolled = area.Scrolled.X;
+        area.Scrolled = Vector2.Zero;
+        library.GetBelow<ScrollSnap>()?.MoveToNextSlide();
+        Game.StepSeconds(1);
+        Assert.True(scrolled > 0);
+        Assert.Equal(area.Scrolled.X, scrolled, 0.5f);
+    }
+
     [Fact]
     public void A_placeholder_takes_the_place_of_the_event_banner_only_while_there_is_no_event()
     {

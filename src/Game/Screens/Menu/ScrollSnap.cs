@@ -6,7 +6,7 @@ public sealed class ScrollSnap : Component, IDragListener
     private const float MoveSeconds = 0.33f, Hair = 1;
 
     private readonly ScrollArea _area;
-    private float _dragFrom;
+    private float _dragFrom, _goal;
     private Tween? _move;
 
     private ScrollSnap(ScrollArea area) => _area = area;
@@ -25,6 +25,19 @@ public sealed class ScrollSnap : Component, IDragListener
 
     public void MoveToNextSlide() => MoveTo(FindSlide(1));
 
+    /// <summary>Changes the sizes of the slides. The row stays at the slide where it rests, or to which it is moving.</summary>
+    public void Rearrange(Action place)
+    {
+        float from = _move is { IsActive: true } ? _goal : _area.Scrolled.X;
+        var slide = _area.Content.Children.Where(static slide => slide.Active).MinBy(slide => Math.Abs(StartOf(slide) - from));
+        float start = slide != null ? StartOf(slide) : 0;
+        place();
+        if (slide == null) return;
+        App.Current.Layout.Now(_area.Content);
+        _move?.Stop();
+        _area.Scrolled = new Vector2(Math.Clamp(from + StartOf(slide) - start, 0, _area.Range.X), 0);
+    }
+
     public void OnDragBegin(Pointer pointer) => _dragFrom = _area.Scrolled.X;
 
     // Not in OnDragBegin, because the drag may belong to the page around the row.
@@ -42,22 +55,35 @@ public sealed class ScrollSnap : Component, IDragListener
     /// <summary>Returns the scroll position of the next slide in a direction, within the range that can be scrolled.</summary>
     private float FindSlide(int direction, float from)
     {
-        var content = _area.Content;
-        float found = direction > 0 ? _area.Range.X : 0, first = float.NaN;
-        foreach (var slide in content.Children)
+        float found = direction > 0 ? _area.Range.X : 0;
+        foreach (var slide in _area.Content.Children)
         {
             if (!slide.Active) continue;
-            float left = slide.LocalPosition.X + slide.Rect.Left;
-            if (float.IsNaN(first)) first = left;
-            float start = Math.Clamp(left - first - Lead, 0, _area.Range.X);
+            float start = StartOf(slide);
             if (direction > 0 && start > from + Hair) return start;
             if (direction < 0 && start < from - Hair) found = start;
         }
         return found;
     }
 
+    /// <summary>How far the row is scrolled when a slide rests at its beginning.</summary>
+    private float StartOf(Node slide)
+    {
+        var first = slide;
+        foreach (var other in _area.Content.Children)
+        {
+            if (!other.Active) continue;
+            first = other;
+            break;
+        }
+        return Math.Clamp(LeftOf(slide) - LeftOf(first) - Lead, 0, _area.Range.X);
+
+        static float LeftOf(Node slide) => slide.LocalPosition.X + slide.Rect.Left;
+    }
+
     private void MoveTo(float place)
     {
+        _goal = place;
         _move?.Stop();
         _move = Tween.Value(_area.Scrolled.X, place, MoveSeconds, x => _area.Scrolled = new Vector2(x, 0), this).Ease(Easing.OutQuad).InRealTime();
     }

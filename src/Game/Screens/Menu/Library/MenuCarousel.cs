@@ -81,7 +81,7 @@ internal sealed class MenuCarousel : Component
     {
         _left = left;
         _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
-        PlaceSlides();
+        _snap.Rearrange(PlaceSlides);
     }
 
     /// <param name="top">The upper edge, from the upper edge of the library.</param>
@@ -112,7 +112,7 @@ internal sealed class MenuCarousel : Component
             var item = slide.Need<LayoutItem>();
             item.MinHeight = item.PreferredHeight = _slideHeight;
         }
-        PlaceSlides();
+        _snap.Rearrange(PlaceSlides);
     }
 
     /// <summary>Computes the width of the banners, so that they end with the rows below them, or leave the same space to the arrows on both sides.</summary>
