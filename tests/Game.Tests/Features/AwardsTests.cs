@@ -50,6 +50,28 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
+    public void A_tab_to_which_the_player_swipes_while_an_alert_comes_is_the_chosen_one()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.Tap("trophy");
+        _stage.Game.StepSeconds(1);
+        var hand = _stage.Game.App.Screen.Size / 2;
+        _stage.Game.Push(InputKind.Down, hand);
+        for (int i = 0; i < 5; i++) _stage.Game.Push(InputKind.Move, hand -= new Vector2(50, 0));
+        Alert.Show(AlertMessageType.NoDiskSpace);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Push(InputKind.Up, hand);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        var pages = _stage.Game.Find("Pages").Need<ScrollArea>();
+        Assert.True(pages.Scrolled.X > 0);
+        _stage.Game.Tap("Segment 0");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, pages.Scrolled.X);
+    }
+
+    [Fact]
     public void A_clock_that_was_ahead_leaves_no_empty_cups()
     {
         _stage.Start();

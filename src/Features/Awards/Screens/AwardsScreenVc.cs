@@ -19,6 +19,9 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         (_awards, _done, _segments, _pages, _allTabs) = (awards, done, segments, pages, tabs);
         _toast = new AwardsToastController(awards, toast);
+        // Not only while the cabinet is on top: a swipe goes on below an alert that comes in the middle of it.
+        pages.DragStarted += ShowNeighbours;
+        pages.PageChanged += OnSwiped;
     }
 
     public override string ScreenId => "awards_screen";
@@ -100,8 +103,6 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         _manager.OnEscape = _done.Button.Press;
         _segments.Subscribe();
         _awards.UnwatchedCountChanged += ShowCounts;
-        _pages.DragStarted += ShowNeighbours;
-        _pages.PageChanged += OnSwiped;
         _toast.Subscribe();
     }
 
@@ -109,8 +110,6 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         _segments.Unsubscribe();
         _awards.UnwatchedCountChanged -= ShowCounts;
-        _pages.DragStarted -= ShowNeighbours;
-        _pages.PageChanged -= OnSwiped;
         _toast.Unsubscribe();
     }
 
