@@ -292,6 +292,34 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_long_deck_begins_with_the_same_piece_in_a_window_of_another_size()
+    {
+        var picture = SmallPictures.Picture();
+        var places = picture.children.First(static part => part.name == "Group 10").children;
+        for (int i = 20; i < 38; i++)
+            places.Add(new BundleNode { name = $"{i}_square", picture = "small", piece = new BundlePiece { number = i, idByTime = "-t" } });
+        _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
+        _stage.Forget(1);
+        _stage.Game.App.Screen.Resize(new Vector2(1000, 1000), 1);
+        _stage.Open();
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Tap("chevron-right");
+            _stage.Game.StepSeconds(1);
+        }
+        var first = FirstInView();
+        _stage.Game.App.Screen.Resize(new Vector2(1600, 900), 1);
+        _stage.Game.StepSeconds(1);
+        Assert.Same(first, FirstInView());
+
+        DraggablePiece FirstInView()
+        {
+            var view = _stage.View.Deck.Area.View;
+            return _stage.View.Deck.Pieces.First(piece => view.FromScreen(piece.Node.ToScreen(Vector2.Zero)).X > view.Rect.Left);
+        }
+    }
+
+    [Fact]
     public void In_right_to_left_languages_the_first_piece_is_on_the_right()
     {
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");

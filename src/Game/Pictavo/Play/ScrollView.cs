@@ -100,6 +100,8 @@ public sealed class ScrollView : Component
     /// <summary>Spaces the pieces evenly to fill the view.</summary>
     public void Spread()
     {
+        // With a whole piece first, so that it does not have to come to rest.
+        float first = MathF.Round(Passed / _space);
         float view = View.Width, count = Math.Max(1, _order.Count), edge = Rim, room = view - 2 * edge;
         _seen = count;
         if (!AreAllInView)
@@ -114,8 +116,7 @@ public sealed class ScrollView : Component
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
         float length = Math.Max(view, End + edge);
-        // Begin with a whole piece, so that the row doesn't have to snap to one afterwards.
-        ScrollAndGlide(Math.Clamp(MathF.Round(Passed / _space) * _space, 0, length - view), length);
+        ScrollAndGlide(Math.Clamp(first * _space, 0, length - view), length);
         Lay();
     }
 
