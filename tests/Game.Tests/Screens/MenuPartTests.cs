@@ -26,6 +26,16 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
+    public void A_wheel_that_is_turned_sideways_leaves_no_banner_cut_off()
+    {
+        var area = PutSlides(_stage.Screen);
+        Game.Step(2);
+        Game.Wheel(area.Node.ToScreen(Vector2.Zero), new Vector2(2, 0));
+        Game.StepSeconds(1);
+        Assert.Equal(210, area.Scrolled.X, 0.5f);
+    }
+
+    [Fact]
     public void Scrolling_the_page_while_the_banners_move_does_not_stop_them_between_two_slides()
     {
         var page = new Node("Page", _stage.Screen) { Size = new Vector2(500, 300) }.Add(new ScrollArea());

@@ -8,8 +8,17 @@ public sealed class ScrollSnap : Component, IDragListener
     private readonly ScrollArea _area;
     private float _dragFrom, _goal;
     private Tween? _move;
+    private bool _isWheeled;
 
-    private ScrollSnap(ScrollArea area) => _area = area;
+    private ScrollSnap(ScrollArea area)
+    {
+        _area = area;
+        area.Wheeled += () =>
+        {
+            _isWheeled = true;
+            _move?.Stop();
+        };
+    }
 
     /// <summary>The additional distance from the beginning at which a slide stops if there are others before it.</summary>
     public float Lead { get; set; }
@@ -29,7 +38,7 @@ public sealed class ScrollSnap : Component, IDragListener
     public void Rearrange(Action place)
     {
         float from = _move is { IsActive: true } ? _goal : _area.Scrolled.X;
-        var slide = _area.Content.Children.Where(static slide => slide.Active).MinBy(slide => Math.Abs(StartOf(slide) - from));
+        var slide = FindNearest(from);
         float start = slide != null ? StartOf(slide) : 0;
         place();
         if (slide == null) return;
@@ -49,6 +58,17 @@ public sealed class ScrollSnap : Component, IDragListener
         if (way == 0) return;
         MoveTo(FindSlide(Math.Sign(way), _dragFrom));
     }
+
+    protected override void OnUpdate()
+    {
+        // The wheel, or a trackpad, may leave the row between two slides.
+        if (!_isWheeled || _area.IsDragged || Math.Abs(_area.Goal.X - _area.Scrolled.X) > Hair) return;
+        _isWheeled = false;
+        if (FindNearest(_area.Scrolled.X) is { } slide) MoveTo(StartOf(slide));
+    }
+
+    private Node? FindNearest(float place) =>
+        _area.Content.Children.Where(static slide => slide.Active).MinBy(slide => Math.Abs(StartOf(slide) - place));
 
     private float FindSlide(int direction) => FindSlide(direction, _area.Scrolled.X);
 

@@ -128,7 +128,7 @@ internal sealed class MenuCarousel : Component
             width = whole < 2 ? Slide.X : (wide - whole * Gap) / (whole + Peek);
             if (whole >= 2) side = (Node.Width - whole * (width + Gap) + Gap) / 2;
         }
-        _area.Margin = side;
+        (_area.Margin, _area.WheelStep) = (side, width + Gap);
         _snap.Lead = side - _left;
         _arrows?.Place(ArrowSide, Above + Slide.Y / 2, side - Gap / 2);
         _row.Padding = new Padding(_left, Above, _left, Below + Shadow);
