@@ -164,12 +164,15 @@ public sealed class RecyclingList : Component
     protected override void OnCreate()
     {
         Area.Moved += OnMoved;
+        Area.Wheeled += StopJump;
         Area.Content.Add(new Waker(this));
     }
 
     protected override void OnDestroy()
     {
-        if (Area.IsAlive()) Area.Moved -= OnMoved;
+        if (!Area.IsAlive()) return;
+        Area.Moved -= OnMoved;
+        Area.Wheeled -= StopJump;
     }
 
     protected override void OnResize()
@@ -181,7 +184,7 @@ public sealed class RecyclingList : Component
 
     protected override void OnUpdate()
     {
-        if (Area.IsDragged) _jump?.Stop();
+        if (Area.IsDragged) StopJump();
     }
 
     private int Axis => Area.Horizontal ? 0 : 1;
@@ -193,6 +196,8 @@ public sealed class RecyclingList : Component
     private float ViewSize => Node.Size[Axis];
 
     private float Range => Math.Max(0, Area.Content.Size[Axis] - ViewSize);
+
+    private void StopJump() => _jump?.Stop();
 
     private void ScrollTo(float distance) => Area.Scrolled = Axis == 0 ? new Vector2(distance, 0) : new Vector2(0, distance);
 

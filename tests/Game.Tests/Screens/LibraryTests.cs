@@ -274,6 +274,19 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_takes_over_from_the_way_back_to_the_next_level()
+    {
+        ShowLibrary(won: 20);
+        float home = Scrolled;
+        Scroll(30);
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(0.2);
+        float place = Scrolled;
+        Scroll(1);
+        Assert.True(Scrolled < place && place < home);
+    }
+
+    [Fact]
     public void The_tab_leads_to_the_next_level_also_when_the_window_changes_on_the_way()
     {
         ShowLibrary(won: 11);

@@ -163,6 +163,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         _list.Source = this;
         _list.Moved += Follow;
+        _list.Area.Wheeled += () => _glide?.Stop();
         _carousel.Resized += Arrange;
     }
 
