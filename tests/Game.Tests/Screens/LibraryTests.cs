@@ -274,6 +274,16 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void After_a_win_the_next_picture_comes_into_view_also_when_the_window_changes_its_size()
+    {
+        WinLevel(12);
+        _stage.Game.StepSeconds(0.2);
+        _stage.Game.App.Screen.Resize(new Vector2(1200, 960), 1);
+        _stage.Game.StepSeconds(4);
+        Assert.True(LowerEdge(CellOf(13).Node) >= LowerEdge(Library));
+    }
+
+    [Fact]
     public void The_wheel_takes_over_from_the_way_back_to_the_next_level()
     {
         ShowLibrary(won: 20);

@@ -106,7 +106,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     public void GlideTo(Level level, float delay) => Tween.Call(delay, () =>
     {
         float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
-        if (hidden > 0 && !_list.Area.IsDragged && !HasMoved) ReturnTo(level);
+        if (hidden > 0 && !_list.Area.IsDragged && !IsMoved) ReturnTo(level);
     }, this);
 
     /// <summary>Scrolls back to a level from any position.</summary>
@@ -172,7 +172,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float room = Node.Width;
         if (room <= 0) return;
-        bool isMoved = HasMoved;
+        bool isMoved = IsMoved;
         var first = isMoved ? FirstInView() : null;
         var (tops, banners) = (_tops, _list.Padding.Top);
         _room = room;
@@ -255,6 +255,9 @@ public sealed class MainMenuLibrary : Component, IListSource
         }
         _previews.PrepareNow(seen);
     }
+
+    /// <summary>Whether the player has scrolled elsewhere. A list that is gliding to a level counts as being there.</summary>
+    private bool IsMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
 
     /// <summary>Whether the player moves through the levels by keyboard.</summary>
     private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
