@@ -54,7 +54,10 @@ public sealed class RecyclingList : Component
     /// <summary>Whether <see cref="PlaceOf"/> avoids cutting off the first entry in view, by placing the requested entry slightly lower.</summary>
     public bool StartsWhole { get; set; }
 
-    /// <summary>The scroll position: 0 is the start, 1 the end.</summary>
+    /// <summary>The index of the entry that the list is scrolling to after <see cref="JumpTo"/>; null when it is not.</summary>
+    public int? Goal => _jump is { IsActive: true } ? _goal : null;
+
+    /// <summary>The place in the whole: 0 is the start, 1 the end.</summary>
     public float Position
     {
         get => Range > 0 ? Scrolled / Range : 0;

@@ -186,7 +186,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     public virtual bool OnWheel(Pointer pointer, Vector2 notches)
     {
         if (_pointer != null) return true;
-        // Fingers on a trackpad never go quite straight. What they do beside their way must not take it from a page around this.
+        // A trackpad also reports a little sideways movement during an upright scroll, which must not keep the event from an outer page.
         if (Horizontal != Vertical) notches = Math.Abs(notches.X) > Math.Abs(notches.Y) ? notches with { Y = 0 } : notches with { X = 0 };
         bool mirrored = View.ToWorld.M11 < 0;
         var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;

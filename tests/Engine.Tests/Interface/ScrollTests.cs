@@ -75,7 +75,7 @@ public sealed class ScrollTests : CanvasTest
 
         outer.Position = new(0, 1);
         var over = strip.Node.Position;
-        // Fingers on a trackpad never go quite straight.
+        // A trackpad also reports a little sideways movement.
         Game.Wheel(over, new(0.05f, -1));
         Game.StepSeconds(1);
         Assert.Equal((across, outer.WheelStep), (strip.Scrolled.X, MathF.Round(outer.Scrolled.Y)));

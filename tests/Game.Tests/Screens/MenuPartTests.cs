@@ -89,7 +89,7 @@ public sealed class MenuPartTests : IDisposable
 
     [Theory]
     [InlineData(1)]
-    // Halfway.
+    // The banners are still moving.
     [InlineData(0.1)]
     public void Banners_that_were_scrolled_to_stay_whole_in_a_window_of_another_size(double seconds)
     {

@@ -19,7 +19,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         (_awards, _done, _segments, _pages, _allTabs) = (awards, done, segments, pages, tabs);
         _toast = new AwardsToastController(awards, toast);
-        // Not only while the cabinet is on top: a swipe goes on below an alert that comes in the middle of it.
+        // Here and not in OnSubscribe, because a swipe continues below an alert that opens during it.
         pages.DragStarted += ShowNeighbours;
         pages.PageChanged += OnSwiped;
     }

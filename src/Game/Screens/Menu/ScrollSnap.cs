@@ -34,7 +34,8 @@ public sealed class ScrollSnap : Component, IDragListener
 
     public void MoveToNextSlide() => MoveTo(FindSlide(1));
 
-    /// <summary>Changes the sizes of the slides. The row stays at the slide where it rests, or to which it is moving.</summary>
+    /// <summary>Changes the sizes of the slides without changing which slide is the first one in view.</summary>
+    /// <param name="place">Sets the new sizes.</param>
     public void Rearrange(Action place)
     {
         float from = _move is { IsActive: true } ? _goal : _area.Scrolled.X;
@@ -61,7 +62,7 @@ public sealed class ScrollSnap : Component, IDragListener
 
     protected override void OnUpdate()
     {
-        // The wheel, or a trackpad, may leave the row between two slides.
+        // A wheel or a trackpad can stop the row between two slides.
         if (!_isWheeled || _area.IsDragged || Math.Abs(_area.Goal.X - _area.Scrolled.X) > Hair) return;
         _isWheeled = false;
         if (FindNearest(_area.Scrolled.X) is { } slide) MoveTo(StartOf(slide));
@@ -86,7 +87,7 @@ public sealed class ScrollSnap : Component, IDragListener
         return found;
     }
 
-    /// <summary>How far the row is scrolled when a slide rests at its beginning.</summary>
+    /// <summary>Returns the scroll position at which a slide is the first one in view.</summary>
     private float StartOf(Node slide)
     {
         var first = slide;

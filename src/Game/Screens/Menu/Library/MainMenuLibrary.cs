@@ -256,7 +256,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _previews.PrepareNow(seen);
     }
 
-    /// <summary>Whether the player has scrolled elsewhere. A list that is gliding to a level counts as being there.</summary>
+    /// <summary>Whether the player has scrolled away from the level that was last put into view; false while the list still scrolls there.</summary>
     private bool IsMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
 
     /// <summary>Whether the player moves through the levels by keyboard.</summary>
