@@ -54,10 +54,7 @@ public sealed class RecyclingList : Component
     /// <summary>Whether <see cref="PlaceOf"/> avoids cutting off the first entry in view, by placing the requested entry slightly lower.</summary>
     public bool StartsWhole { get; set; }
 
-    /// <summary>The index of the entry that the list is scrolling to after <see cref="JumpTo"/>; null when it is not.</summary>
-    public int? Goal => _jump is { IsActive: true } ? _goal : null;
-
-    /// <summary>The place in the whole: 0 is the start, 1 the end.</summary>
+    /// <summary>The scroll position: 0 is the start, 1 the end.</summary>
     public float Position
     {
         get => Range > 0 ? Scrolled / Range : 0;
@@ -73,7 +70,7 @@ public sealed class RecyclingList : Component
     /// <summary>The entry that keeps its place when the window is resized: the one that the list last jumped to, else the first in view.</summary>
     public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
 
-    /// <summary>The entry that the list is scrolling to by itself; null when it isn't.</summary>
+    /// <summary>The index of the entry that the list is scrolling to after <see cref="JumpTo"/>; null when it isn't.</summary>
     public int? Goal => _jump is { IsActive: true } ? _goal : null;
 
     /// <summary>The cells in view, in the order of the entries.</summary>

@@ -64,8 +64,8 @@ public sealed class MainMenuLibrary : Component, IListSource
         set => _breath.Enabled = value;
     }
 
-    /// <summary>Whether the player has scrolled away from the level that the library was last moved to.</summary>
-    private bool HasMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
+    /// <summary>Whether the player has scrolled away from the level that was last put into view; false while the list still scrolls there.</summary>
+    private bool HasMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - Math.Min(_put.Scrolled, _list.Area.Range.Y)) > 1;
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
@@ -106,7 +106,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     public void GlideTo(Level level, float delay) => Tween.Call(delay, () =>
     {
         float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
-        if (hidden > 0 && !_list.Area.IsDragged && !IsMoved) ReturnTo(level);
+        if (hidden > 0 && !_list.Area.IsDragged && !HasMoved) ReturnTo(level);
     }, this);
 
     /// <summary>Scrolls back to a level from any position.</summary>
@@ -172,7 +172,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float room = Node.Width;
         if (room <= 0) return;
-        bool isMoved = IsMoved;
+        bool isMoved = HasMoved;
         var first = isMoved ? FirstInView() : null;
         var (tops, banners) = (_tops, _list.Padding.Top);
         _room = room;
@@ -203,7 +203,7 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private void Put(Level? level, bool hasRowBefore)
     {
-        // In a window of another size it would end beside the level.
+        // A running movement would end at the wrong place, because the window's size has changed.
         _glide?.Stop();
         float scrolled = PlaceOf(level, hasRowBefore);
         (_home, _fold) = (scrolled, 0);
@@ -255,9 +255,6 @@ public sealed class MainMenuLibrary : Component, IListSource
         }
         _previews.PrepareNow(seen);
     }
-
-    /// <summary>Whether the player has scrolled away from the level that was last put into view; false while the list still scrolls there.</summary>
-    private bool IsMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
 
     /// <summary>Whether the player moves through the levels by keyboard.</summary>
     private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
