@@ -243,8 +243,15 @@ public sealed class ScreenTests : IDisposable
         Slots.BalanceController.Spin();
         int requests = _stage.Requests.Count;
         var note = Game.Find("Note").Children[0];
-        Tap("Buttons/Button", 1);
+        Tap("Buttons/Button", 0.2);
+        // The counter still shakes when the window gets another form.
+        Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        Game.StepSeconds(0.8);
         Assert.True(note.Active);
+        Box counter = Game.Find("Counter").OnScreen(), button = Game.Find("Buttons/Button").OnScreen();
+        Assert.InRange(counter.Right, counter.Width, button.Left);
+        Assert.Equal(counter.Left, note.OnScreen().Left, 1f);
+        Assert.InRange(note.OnScreen().Bottom - counter.Top, 0, 30);
         Game.StepSeconds(2.2);
         Assert.False(note.Active);
         Assert.Equal(requests, _stage.Requests.Count);

@@ -24,7 +24,6 @@ public sealed class SlotsPopoverController : Component
 
     public void Play()
     {
-        Node.Position = _counter.WorldPoint(new Vector2(_counter.Rect.Left, _counter.Rect.Top));
         var (note, rest) = (_note.Node, _counter.Offset.X);
         (note.Active, _note.Alpha, note.Offset) = (true, 0, new Vector2(0, Above - Rise));
         _sequence = new Sequence(this);
@@ -40,4 +39,10 @@ public sealed class SlotsPopoverController : Component
 
     /// <summary>Skips to the end of the animation.</summary>
     public void Stop() => UiTweenUtils.SafeKill(_sequence, complete: true);
+
+    /// <summary>Keeps the note over the counter when the window changes its size.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_note.Node.Active) Node.Position = _counter.WorldPoint(new Vector2(_counter.Rect.Left, _counter.Rect.Top));
+    }
 }
