@@ -22,7 +22,7 @@ public sealed class RecyclingList : Component
     private (int Index, float InView, float Scrolled)? _put;
     private bool _filling, _renewing, _isStale;
 
-    /// <summary>Raised after the list has moved and its cells have been updated.</summary>
+    /// <summary>Raised after the list has moved and its cells are in place, and when it comes back with cells that are filled anew.</summary>
     public event Action? Moved;
 
     /// <summary>The source of the entries. Setting it reloads the list from the start.</summary>
@@ -297,6 +297,11 @@ public sealed class RecyclingList : Component
     /// <summary>Reloads the list when its content node becomes active, which happens after the list itself does.</summary>
     private sealed class Waker(RecyclingList list) : Component
     {
-        protected override void OnEnable() => list.Reload();
+        protected override void OnEnable()
+        {
+            list.Reload();
+            // It may have moved while there were no cells to be put in place.
+            list.Moved?.Invoke();
+        }
     }
 }

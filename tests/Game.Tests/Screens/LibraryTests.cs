@@ -182,25 +182,26 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(banners, LowerEdge(Banners));
 
         // A visit to the calendar must not change the scroll position, with and without visible banners.
-        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
-        LookAtCalendar();
-        Scroll(1);
-        LookAtCalendar();
-
-        void LookAtCalendar()
+        for (int i = 0; i < 2; i++)
         {
             var places = Places();
-            _stage.Game.Tap("DailyChallenge");
-            _stage.Game.StepUntil(() => _stage.Screen != "MainScreenLibrary");
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Tap("Main");
-            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-            _stage.Game.StepSeconds(1);
+            LookAtCalendar();
             Assert.Equal(places, Places());
+            Scroll(1);
         }
 
         (float, float, float) Places() =>
             (LowerEdge(CellOf(13).Node), LowerEdge(Head), LowerEdge(Banners));
+    }
+
+    [Fact]
+    public void A_row_that_came_into_view_while_the_player_was_at_the_calendar_is_seen_afterwards()
+    {
+        WinLevel(12);
+        float before = Scrolled;
+        _stage.Game.StepUntil(() => Scrolled > before + 50);
+        LookAtCalendar();
+        Assert.Equal(1, CellOf(13).Node.GetAbove<ScrollRowLevelPreview>()?.Node.Get<Group>()?.Alpha);
     }
 
     [Theory]
@@ -661,6 +662,17 @@ public sealed class LibraryTests : IDisposable
         _stage.Get<MerchantInventory>().Take(ProductsHelper.Coins, Coins);
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, coins);
         _stage.Start();
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void LookAtCalendar()
+    {
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        _stage.Game.Tap("DailyChallenge");
+        _stage.Game.StepUntil(() => _stage.Screen != "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Main");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
     }
 
