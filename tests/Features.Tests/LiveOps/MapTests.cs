@@ -251,10 +251,26 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void Resizing_the_window_keeps_the_scroll_position_of_the_map()
+    public void The_next_level_stays_in_view_when_the_window_becomes_lower()
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
+        Begin();
+        for (int i = 0; i < 5; i++) _stage.Win(i);
+        _stage.Event.VisitReward();
+        Game.App.Screen.Resize(new Vector2(768, 1366), 1);
+        Open();
+        Game.App.Screen.Resize(new Vector2(1280, 800), 1);
+        Game.StepSeconds(0.5);
+        Assert.InRange(Game.Find("Level 6").ToScreen(Vector2.Zero).Y, 100, 700);
+    }
+
+    [Fact]
+    public void Another_size_of_the_window_keeps_the_place_to_which_the_player_has_scrolled()
     {
         Begin();
         Open();
+        Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, 2));
+        Game.StepSeconds(1);
         float place = Area.Position.Y;
         Assert.InRange(place, 0.01f, 0.99f);
         Game.App.Screen.Resize(new Vector2(800, 1000), 1);

@@ -13,6 +13,8 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
+    // Shows the level or the bridge that was shown last; null once the player has scrolled.
+    private Action? _showAgain;
     private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
@@ -114,18 +116,28 @@ public sealed class MapController : Component
         float room = level + LiveOpsLevelPreviewController.Room - view;
         if (room > wanted && IsCut(room)) room = bottom + 1;
         if (room > wanted && room <= _area.Range.Y) wanted = room;
-        if (!isAnimated)
+        if (isAnimated) Animate(wanted, ScrollSeconds, Easing.OutQuad, Arrive);
+        else
         {
             ScrollTo(wanted);
-            return;
+            Arrive();
         }
-        Animate(wanted, ScrollSeconds, Easing.OutQuad, onDone);
 
         bool IsCut(float y) => y > top - Bar && y < bottom;
+
+        void Arrive()
+        {
+            _showAgain = () => GoToLevel(index, stage);
+            onDone?.Invoke();
+        }
     }
 
     /// <summary>Scrolls to a stage, with the bridge to the next one at the top of the view.</summary>
-    public void GoToBridge(int index) => ScrollTo(AboveBridge(index));
+    public void GoToBridge(int index)
+    {
+        ScrollTo(AboveBridge(index));
+        _showAgain = () => GoToBridge(index);
+    }
 
     /// <summary>Plays the unlock animation of a bridge, then scrolls on until the bridge leaves the view.</summary>
     public void RunUnlockAnimation(int bridge, Action onDone)
@@ -145,6 +157,11 @@ public sealed class MapController : Component
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
         foreach (var thing in _map.Things) thing.Stand(Node.Width);
         _view = Node.Size;
+        if (_showAgain != null)
+        {
+            _showAgain();
+            return;
+        }
         _area.Position = new Vector2(0, _place);
         Follow(animated: false);
     }
@@ -159,18 +176,17 @@ public sealed class MapController : Component
         Follow(animated: false);
     }
 
-    private void Animate(float y, float seconds, Func<float, float> ease, Action? onDone)
+    private void Animate(float y, float seconds, Func<float, float> ease, Action onDone)
     {
         _scrolling?.Stop();
         _scrolling = Tween.Value(_area.Scrolled.Y, Math.Clamp(y, 0, _area.Range.Y), seconds, at => _area.Scrolled = new Vector2(0, at), this).Ease(ease)
-            .InRealTime();
-        if (onDone != null) _scrolling.OnEnd(onDone);
+            .InRealTime().OnEnd(onDone);
     }
 
     private void OnScrolled()
     {
         // A resize scrolls the map too, and must not change the saved position.
-        if (_view == Node.Size) _place = _area.Position.Y;
+        if (_view == Node.Size) (_place, _showAgain) = (_area.Position.Y, null);
         Follow(animated: true);
     }
 
@@ -185,6 +201,6 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        (_map, _snow, _walker) = (null, null, null);
+        (_map, _snow, _walker, _showAgain) = (null, null, null, null);
     }
 }
