@@ -22,7 +22,7 @@ public sealed class RecyclingList : Component
     private (int Index, float InView, float Scrolled)? _put;
     private bool _filling, _renewing, _isStale;
 
-    /// <summary>Raised after the list has moved and its cells are in place, and when it comes back with cells that are filled anew.</summary>
+    /// <summary>Raised after the list has scrolled and its cells are in place, and after it was shown again.</summary>
     public event Action? Moved;
 
     /// <summary>The source of the entries. Setting it reloads the list from the start.</summary>
@@ -300,7 +300,7 @@ public sealed class RecyclingList : Component
         protected override void OnEnable()
         {
             list.Reload();
-            // It may have moved while there were no cells to be put in place.
+            // The list may have scrolled while it was hidden, and a hidden list fills no cells.
             list.Moved?.Invoke();
         }
     }

@@ -48,7 +48,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     {
         var row = new Node("Buttons", Node);
         row.Add(new Row { Spacing = isCompact ? 10 : 18, Align = new Vector2(0.5f) });
-        // The counter shakes inside a node of its own: the row may place that anew meanwhile.
+        // The counter has a node of its own in the row, which can move that node while the counter shakes.
         Chips = Counter.Put(new Node("Chips", row).AsRow(gap: 0), "ticket-color", SlotsController.Instance.BalanceController.ChipsCount, isCompact ? 48 : 60);
         var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
         Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
