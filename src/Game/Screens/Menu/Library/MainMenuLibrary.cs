@@ -69,12 +69,8 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
-    /// <summary>Whether the player has scrolled since the library last went to a level; false while it scrolls there by itself.</summary>
-    private bool IsMoved =>
-        _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - Math.Min(_put.Scrolled, _list.Area.Range.Y)) > 1;
-
-    /// <param name="place">From side to side, below the screen's bar.</param>
-    /// <param name="ground">Of the screen, into which the rows fade.</param>
+    /// <param name="place">A node over the whole width, below the screen's bar.</param>
+    /// <param name="ground">The background of the screen, into which the rows fade.</param>
     public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground)
     {
         var node = new Node("Library", place).Stretch();
