@@ -123,7 +123,7 @@ public sealed class Files
         }
     }
 
-    /// <summary>Deletes everything about the player if <see cref="WipeAtEnd"/> was called. What can't be deleted is left to the next start.</summary>
+    /// <summary>Deletes all data about the player if <see cref="WipeAtEnd"/> was called. What can't be deleted is left to the next start.</summary>
     internal void WipeIfAsked()
     {
         if (!IsWipeAsked) return;
@@ -152,7 +152,7 @@ public sealed class Files
         File.Delete(WipeFile);
     }
 
-    /// <summary>The files and folders that tell about the player.</summary>
+    /// <summary>The files and folders with data about the player.</summary>
     private FileSystemInfo[] FindPlayerEntries() =>
     [
         .. new DirectoryInfo(Folder).GetFiles(PreferencesName + "*"),

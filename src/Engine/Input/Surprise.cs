@@ -52,6 +52,6 @@ internal sealed class Surprise
     /// <summary>Lets presses count at once for a while, because the player moves the nodes under the pointer with the wheel.</summary>
     public void Expect() => _expectedUntil = Clock.RealNow + ScrollSeconds;
 
-    /// <summary>Forgets what lay under the pointer, which has left the window.</summary>
+    /// <summary>Forgets the node under the pointer, because the pointer has left the window.</summary>
     public void Leave() => (_seen, _place) = (null, new Vector2(float.NaN));
 }

@@ -5,6 +5,6 @@ namespace Twinsight.Game;
 /// <param name="ByDifficulty">A ladder for each difficulty, for players who choose one before each level.</param>
 public sealed record Ladders(DefaultProgressManager Main, DifficultySelectorProgressManager ByDifficulty)
 {
-    /// <summary>The ladder that the player climbs. It is settled once all A/B tests have started.</summary>
+    /// <summary>The ladder that the player climbs. It is fixed once all A/B tests have started.</summary>
     public ProgressManager Current => DevicePrefsManager.IsAbDifficultSelector ? ByDifficulty : Main;
 }

@@ -58,7 +58,7 @@ public sealed class BannerTests : IDisposable
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
-        // It fades out under the event's own name.
+        // The banner keeps the event's name while it fades out.
         Assert.Equal((true, true), (IsSeen, _place?.AllBelow<Text>().Exists(static text => text.Content == "Lantern Island")));
         Game.StepSeconds(1);
         Assert.Equal(1, sounds);

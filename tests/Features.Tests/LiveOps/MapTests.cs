@@ -265,7 +265,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void Another_size_of_the_window_keeps_the_place_to_which_the_player_has_scrolled()
+    public void Resizing_the_window_keeps_the_position_to_which_the_player_has_scrolled()
     {
         Begin();
         Open();

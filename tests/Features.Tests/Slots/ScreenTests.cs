@@ -244,7 +244,7 @@ public sealed class ScreenTests : IDisposable
         int requests = _stage.Requests.Count;
         var note = Game.Find("Note").Children[0];
         Tap("Buttons/Button", 0.2);
-        // The counter still shakes when the window gets another form.
+        // Resizes the window while the counter is shaking.
         Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         Game.StepSeconds(0.8);
         Assert.True(note.Active);

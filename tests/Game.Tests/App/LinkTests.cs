@@ -30,7 +30,7 @@ public sealed class LinkTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("twinsight://first")]
-    public void The_first_menu_follows_the_last_link_that_came_during_the_splash(string startedWith)
+    public void The_first_menu_opens_the_last_link_received_during_the_splash(string startedWith)
     {
         StartWith(startedWith, "twinsight://second");
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);

@@ -50,7 +50,7 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
-    public void A_tab_to_which_the_player_swipes_while_an_alert_comes_is_the_chosen_one()
+    public void Swiping_to_a_tab_while_an_alert_opens_selects_that_tab()
     {
         _stage.Start();
         _stage.Start();

@@ -89,7 +89,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_that_an_animal_has_brought_is_kept_when_the_program_is_killed_in_the_same_moment()
+    public void A_hint_from_an_animal_survives_a_kill_in_the_same_frame()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");

@@ -292,7 +292,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_long_deck_begins_with_the_same_piece_in_a_window_of_another_size()
+    public void A_long_deck_starts_with_the_same_piece_after_the_window_is_resized()
     {
         var picture = SmallPictures.Picture();
         var places = picture.children.First(static part => part.name == "Group 10").children;
@@ -712,7 +712,7 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.Game.Find("Next").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
         Assert.InRange(DistanceFromPlace(), 0, 1);
-        // On its way into the distance it takes along the keys that hang on its place.
+        // The keys on the picture's corner move with it.
         _stage.Game.Tap("Next");
         _stage.Game.StepSeconds(0.15);
         Assert.InRange(DistanceFromPlace(), 0, 1);

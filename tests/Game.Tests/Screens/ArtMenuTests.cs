@@ -44,7 +44,7 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void The_tab_leads_to_the_next_picture_also_when_the_window_changes_on_the_way()
+    public void The_tab_scrolls_to_the_next_picture_even_if_the_window_is_resized_meanwhile()
     {
         ShowMenu(won: 6);
         _stage.Game.Drag("Pictures", new Vector2(600, 0));

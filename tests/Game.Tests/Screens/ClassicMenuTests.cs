@@ -104,7 +104,7 @@ public sealed class ClassicMenuTests : IDisposable
     [Theory]
     [InlineData(false, 60)]
     [InlineData(true, 10)]
-    public void A_level_that_a_full_disk_refused_comes_when_there_is_room(bool isNetworkGone, double seconds)
+    public void A_level_that_did_not_fit_on_a_full_disk_is_downloaded_when_there_is_space(bool isNetworkGone, double seconds)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         ComeToMenu();
@@ -159,7 +159,7 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void After_a_win_the_button_tells_when_a_level_that_failed_is_on_its_way_again()
+    public void After_a_win_the_button_shows_when_a_failed_download_has_started_again()
     {
         ComeToMenu();
         _stage.OpenLevel();

@@ -178,7 +178,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_that_an_animal_has_brought_is_kept_when_the_program_is_killed_before_it_is_shown()
+    public void A_hint_from_an_animal_survives_a_kill_before_it_is_shown()
     {
         Play(coins: 8);
         _stage.Game.Tap("Hint");
@@ -318,7 +318,7 @@ public sealed class GameScreenTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lost_level_goes_on_after_a_kill_when_an_animal_has_brought_another_life(bool isAskedTwice)
+    public void A_life_from_an_animal_survives_a_kill_and_the_level_continues(bool isAskedTwice)
     {
         Play(coins: 0, ("lives_count", 1));
         _stage.TapDifference(wait: 2);

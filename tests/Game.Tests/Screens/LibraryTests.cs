@@ -195,7 +195,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_row_that_came_into_view_while_the_player_was_at_the_calendar_is_seen_afterwards()
+    public void A_row_scrolled_into_view_while_the_calendar_was_open_is_visible_afterwards()
     {
         WinLevel(12);
         float before = Scrolled;
@@ -259,8 +259,8 @@ public sealed class LibraryTests : IDisposable
 
     [Theory]
     [InlineData(1280, 960, 900)]
-    [InlineData(768, 1024, 1150)] // upright, where all keeps its size
-    public void Levels_that_the_player_has_scrolled_to_stay_in_view_when_the_window_gets_another_height(int width, int height, int newHeight)
+    [InlineData(768, 1024, 1150)] // in portrait, where the levels keep their size
+    public void Levels_that_the_player_has_scrolled_to_stay_in_view_when_the_window_height_changes(int width, int height, int newHeight)
     {
         _stage.Size = new Vector2(width, height);
         ShowLibrary(won: 1);
@@ -275,7 +275,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_a_win_the_next_picture_comes_into_view_also_when_the_window_changes_its_size()
+    public void After_a_win_the_next_picture_scrolls_into_view_even_if_the_window_is_resized()
     {
         WinLevel(12);
         _stage.Game.StepSeconds(0.2);
@@ -285,7 +285,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void The_wheel_takes_over_from_the_way_back_to_the_next_level()
+    public void Turning_the_wheel_stops_the_automatic_scroll_to_the_next_level()
     {
         ShowLibrary(won: 20);
         float home = Scrolled;
@@ -298,7 +298,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void The_tab_leads_to_the_next_level_also_when_the_window_changes_on_the_way()
+    public void The_tab_scrolls_to_the_next_level_even_if_the_window_is_resized_meanwhile()
     {
         ShowLibrary(won: 11);
         Scroll(12);

@@ -26,7 +26,7 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
-    public void A_wheel_that_is_turned_sideways_leaves_no_banner_cut_off()
+    public void Scrolling_the_banners_sideways_with_the_wheel_cuts_off_none()
     {
         var area = PutSlides(_stage.Screen);
         Game.Step(2);
@@ -91,7 +91,7 @@ public sealed class MenuPartTests : IDisposable
     [InlineData(1)]
     // The banners are still moving.
     [InlineData(0.1)]
-    public void Banners_that_were_scrolled_to_stay_whole_in_a_window_of_another_size(double seconds)
+    public void Scrolled_banners_are_not_cut_off_after_the_window_is_resized(double seconds)
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(768, 600) };
         var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));

@@ -46,7 +46,7 @@ public sealed class SplashSceneHelper(
         if (!isNew)
         {
             double began = App.Current.Clock.RealNow;
-            // A link may still come meanwhile.
+            // A link may still arrive while the splash waits.
             yield return Wait.Until(() => MenuFeatures.Find().AreKnown
                 || App.Current.Clock.RealNow >= began + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience));
         }

@@ -100,7 +100,7 @@ public sealed class ScrollView : Component
     /// <summary>Spaces the pieces evenly to fill the view.</summary>
     public void Spread()
     {
-        // With a whole piece first, so that it does not have to come to rest.
+        // Start with a whole piece, so that the row doesn't have to snap to one afterwards.
         float first = MathF.Round(Passed / _space);
         float view = View.Width, count = Math.Max(1, _order.Count), edge = Rim, room = view - 2 * edge;
         _seen = count;

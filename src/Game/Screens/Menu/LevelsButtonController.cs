@@ -54,7 +54,7 @@ public sealed class LevelsButtonController(
     private void Tick()
     {
         if (_levelButton == null || _actualLevel == null) return;
-        // No event tells when a failed download begins again.
+        // No event is raised when a failed download starts again.
         if (ActualState == LevelState.Null && preload.GetLevelState(_actualLevel) == LevelState.Download) UpdateButtonState();
         if (ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
     }

@@ -82,7 +82,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
-    /// <summary>Lets the picture go into the distance, with the keys on its corner.</summary>
+    /// <summary>Lets the picture shrink into the distance, together with the keys on its corner.</summary>
     public void StartHideAnimation(Action onComplete)
     {
         _place.ScaleTo(LeavingScale, LeaveSeconds).Ease(Easing.OutSine);

@@ -7,7 +7,7 @@ public sealed class DeepLinkManager : IDisposable
 {
     private DeepLinkHandler? _handler;
 
-    // Null once the first menu has taken it.
+    // Null after the first menu has read it.
     private string? _launchLink = "";
 
     /// <summary>Raised when a link is opened while the game is running.</summary>
@@ -16,7 +16,7 @@ public sealed class DeepLinkManager : IDisposable
     /// <summary>The last opened link, for features that start later; empty if there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The last link that came before the first menu, which takes it. Later, and without a link, this is empty.</summary>
+    /// <summary>The last link received before the first menu opened. It can be read once; after that, or without a link, this is empty.</summary>
     public string DeepLink
     {
         get
@@ -55,7 +55,7 @@ public sealed class DeepLinkManager : IDisposable
     {
         if (link.Length == 0) return;
         CachedDeepLink = link;
-        // The splash can't be left for a link.
+        // The splash ignores links, so the first menu opens the last one.
         if (_launchLink != null) _launchLink = link;
         DeepLinkUpdatedEvent?.Invoke(link);
     }
