@@ -37,9 +37,12 @@ public sealed class GalleryTests
             foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
                 // Of all languages, only Arabic is tested, because it mirrors the page.
-                do game.Tap(way);
+                do
+                {
+                    game.Tap(way);
+                    game.StepSeconds(0.5);
+                }
                 while (way == "Language" && LocalizationController.Instance?.IsArabic() == false);
-                game.StepSeconds(0.5);
                 Assert.InRange(Colors(game), 50, int.MaxValue);
             }
         }
