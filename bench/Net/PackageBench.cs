@@ -45,14 +45,14 @@ internal static class PackageBench
 
     private static void Measure(string file, string kind)
     {
-        var manager = new QvrResourceManager();
+        var packages = new QvrResourceManager();
         var times = new List<double>();
         long allocated = 0;
         for (int i = 0; i < Assets; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             var watch = Stopwatch.StartNew();
-            byte[]? bytes = manager.GetResourceBytes(file, $"picture {i}");
+            byte[]? bytes = packages.GetResourceBytes(file, $"picture {i}");
             times.Add(watch.Elapsed.TotalMilliseconds);
             allocated = Math.Max(allocated, GC.GetAllocatedBytesForCurrentThread() - before);
             if (bytes?.Length != AssetSize) throw new InvalidDataException($"picture {i} was not read.");

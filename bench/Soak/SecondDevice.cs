@@ -13,7 +13,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
     private readonly RuntimeJsonProvider _json = new();
     private readonly Dictionary<string, string> _values = [];
 
-    private static LiveOpsController? Events => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events ? events : null;
+    private static LiveOpsController? Events => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } liveOps ? liveOps : null;
 
     private static TodaysGoalsSync? Goals => (ProjectContext.GetInstance<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.Sync;
 

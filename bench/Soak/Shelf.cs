@@ -19,27 +19,28 @@ internal static class Shelf
     /// </summary>
     public static IEnumerable<(string What, int Worth)> Possessions()
     {
-        if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } crowns) yield break;
-        var levels = ProjectContext.Require<LevelsContent>();
+        if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } premiumProgress) yield break;
+        var levelsContent = ProjectContext.Require<LevelsContent>();
         // Whether a premium level is unlocked doesn't count, because each menu determines that anew.
-        foreach (var level in AllCrowns) yield return ($"The state of '{level.Id}'", crowns.IsCompleted(level) ? 2 : crowns.IsPurchased(level) ? 1 : 0);
-        foreach (var level in AllCrowns.Concat(levels.TwsLevels?.levels ?? []))
+        foreach (var level in AllCrowns) yield return ($"The state of '{level.Id}'", premiumProgress.IsCompleted(level) ? 2 : premiumProgress.IsPurchased(level) ? 1 : 0);
+        foreach (var level in AllCrowns.Concat(levelsContent.TwsLevels?.levels ?? []))
             yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
     }
 
     /// <summary>Returns the premium levels that the player has paid for.</summary>
-    public static List<Level> FindPaid() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns ? AllCrowns.FindAll(crowns.IsPurchased) : [];
+    public static List<Level> FindPaid() =>
+        ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress ? AllCrowns.FindAll(premiumProgress.IsPurchased) : [];
 
     /// <summary>Returns the premium levels that are unlocked, but not won yet.</summary>
-    public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns
-        ? AllCrowns.FindAll(level => crowns.IsUnlocked(level) && !crowns.IsCompleted(level))
+    public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress
+        ? AllCrowns.FindAll(level => premiumProgress.IsUnlocked(level) && !premiumProgress.IsCompleted(level))
         : [];
 
     public static List<Level> FindWon()
     {
         if (ProjectContext.GetInstance<DefaultProgressManager>() is not { } ladder) return [];
-        var (crowns, levels) = (ProjectContext.Require<PremiumProgressManager>(), ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? []);
-        return [.. AllCrowns.Where(crowns.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
+        var (premiumProgress, levels) = (ProjectContext.Require<PremiumProgressManager>(), ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? []);
+        return [.. AllCrowns.Where(premiumProgress.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
     }
 
     /// <summary>Scrolls to a random one of the wanted levels and presses it. Returns a description, or null if the menu has none of them.</summary>

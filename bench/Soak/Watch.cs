@@ -60,11 +60,11 @@ internal sealed class Watch : IDisposable
         if (app.Failure is { } failure) throw new FaultException($"The program has failed: {failure}");
         // The game is closing, for example to delete all data, or is not ready yet.
         if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory
-            || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
+            || ProjectContext.GetInstance<EventsCounter>() is not { } eventsCounter) return;
         foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
             if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
         foreach (var count in (ReadOnlySpan<Counters>)[Counters.MainProgress, Counters.LevelCompleteCount, Counters.PaintpairKey])
-            Grows(count.ToString(), counter.GetSingle(count));
+            Grows(count.ToString(), eventsCounter.GetSingle(count));
         CheckShelf();
         CheckFound();
         CheckLadder();
@@ -139,10 +139,10 @@ internal sealed class Watch : IDisposable
     private void CheckLadder()
     {
         if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', but the ladder offers it again as the next level.");
-        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus) return;
+        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents) return;
         _heard = App.Current;
-        bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? PlaceOf(level) : _won;
-        bus.StartLevelEvent += level =>
+        gameEvents.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? PlaceOf(level) : _won;
+        gameEvents.StartLevelEvent += level =>
             _again = PlaceOf(level) == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
 
         // Include the length of the ladder, because new levels change the place of the repeated ones.

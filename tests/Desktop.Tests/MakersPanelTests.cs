@@ -78,8 +78,9 @@ public sealed class MakersPanelTests : IDisposable
         Assert.Equal(24, _stage.Get<DefaultProgressManager>().GetActualLevelIndex());
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // not null: the game has started
         Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(ladder[23]), ComboHelper.GetLevelToken(ladder[24])));
-        var premium = _stage.Get<PremiumProgressManager>();
-        Assert.All(premium.Levels!.levels!, level => Assert.Equal(level.Index <= 23, premium.IsCompleted(level))); // not null: the game has started
+        var premiumProgress = _stage.Get<PremiumProgressManager>();
+        var crowned = premiumProgress.Levels!.levels!; // not null: the game has started
+        Assert.All(crowned, level => Assert.Equal(level.Index <= 23, premiumProgress.IsCompleted(level)));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Twinsight.Tests;
 public static class PretendDevice
 {
     /// <summary>Returns the game's device service, connected to the fake device.</summary>
-    public static QuorvaneUtils Utils(SettingsManager settings, Action<string> tell)
+    public static QuorvaneUtils Utils(SettingsManager settingsManager, Action<string> tell)
     {
         NativeModule plugin = new(), ads = new(), rate = new(), device = new();
         plugin.Answer("GetModuleVersion", () => "4.18");
@@ -20,6 +20,6 @@ public static class PretendDevice
         side.Add(nameof(AndroidModule.QuorUtils), device);
         var native = new QuorUtils();
         native.Initialize(false);
-        return new QuorvaneUtils(native, settings);
+        return new QuorvaneUtils(native, settingsManager);
     }
 }

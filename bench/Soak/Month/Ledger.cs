@@ -71,10 +71,10 @@ internal sealed class Ledger(int coins)
             // Without the player's consent there are no reports, so coins and hints can't be checked any more.
             _hasReports &= QuorAppControllerTws.Instance.IsConsentAccepted();
         }
-        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus || !SlotsController.IsEnabled) return;
+        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents || !SlotsController.IsEnabled) return;
         _heard = App.Current;
         _pictures.Listen();
-        bus.WinGameEvent += OnWin;
+        gameEvents.WinGameEvent += OnWin;
         SlotsController.Instance.SlotMachineController.OnSpin += points =>
         {
             Pulls++;
@@ -98,14 +98,14 @@ internal sealed class Ledger(int coins)
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
     public void Check()
     {
-        var counter = ProjectContext.Require<EventsCounter>();
-        Compare("wins", Wins, counter.GetSingle(Counters.LevelCompleteCount));
+        var eventsCounter = ProjectContext.Require<EventsCounter>();
+        Compare("wins", Wins, eventsCounter.GetSingle(Counters.LevelCompleteCount));
         foreach (var (mode, key) in (ReadOnlySpan<(GameModeType, Counters)>)
                  [
                      (GameModeType.Default, Counters.DefaultLevelCompleteCount), (GameModeType.Daily, Counters.DcLevelCompleteCount),
                      (GameModeType.LiveOps, Counters.LiveopsLevelCompleteCount), (GameModeType.TodaysGoals, Counters.TodaysGoalsLevelCompleteCount),
                      (GameModeType.Premium, Counters.PremiumLevelCompleteCount), (GameModeType.Replay, Counters.ReplayedLevelCompleteCount),
-                 ]) Compare($"wins of {mode}", WinsOf(mode), counter.GetSingle(key));
+                 ]) Compare($"wins of {mode}", WinsOf(mode), eventsCounter.GetSingle(key));
         if (_hasReports) CheckReports();
         CheckDays();
         CheckEvent();

@@ -60,11 +60,11 @@ internal sealed class PictureBook
         Ledger.Compare("finished pictures", Finished + Missing, progress.CompletedLevelsCount);
         foreach (var (folder, placed) in _placed)
             Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
-        var keys = ProjectContext.Require<PaintpairHelper>();
-        if (!keys.IsEnabled) return;
+        var paintpair = ProjectContext.Require<PaintpairHelper>();
+        if (!paintpair.IsEnabled) return;
         _places = Math.Max(_places, ProjectContext.Require<LevelsContent>().LadderLength);
-        int spent = Enumerable.Range(0, _places).Sum(place => keys.GetTwsLevelKeys(new Level { Index = place }).Collected);
-        Ledger.Compare("keys", Finished * KeysOfPicture, keys.NotDistributedKeys + spent);
+        int spent = Enumerable.Range(0, _places).Sum(place => paintpair.GetTwsLevelKeys(new Level { Index = place }).Collected);
+        Ledger.Compare("keys", Finished * KeysOfPicture, paintpair.NotDistributedKeys + spent);
     }
 
     /// <inheritdoc cref="Check"/>

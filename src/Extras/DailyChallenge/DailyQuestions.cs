@@ -16,11 +16,11 @@ public static class DailyQuestions
 
     /// <summary>Returns the path of the package with the cups' pictures; empty if it hasn't been downloaded yet.</summary>
     /// <param name="onSave">Called with the path as soon as the missing package has been downloaded.</param>
-    public static string GetCupsQvrPath(this DailyChallengeController daily, Action<string> onSave)
+    public static string GetCupsQvrPath(this DailyChallengeController dailyChallenge, Action<string> onSave)
     {
         string package = Path.Combine(App.Current.Files.DataFolder, DailyChallengeResourceManager.CupsImagePath);
         if (File.Exists(package)) return package;
-        daily.Run(Tell());
+        dailyChallenge.Run(Tell());
         return "";
 
         IEnumerator<Wait> Tell()

@@ -29,10 +29,10 @@ public static class GameQuestions
         public bool IsLoLivesMode => DevicePrefsManager.IsLoLivesMode;
     }
 
-    extension(LevelsContent levels)
+    extension(LevelsContent levelsContent)
     {
         /// <summary>The number of art levels, including the tutorial level.</summary>
-        public int TotalArtLevelsCount => levels.ArtLevels?.levels?.Count ?? 0;
+        public int TotalArtLevelsCount => levelsContent.ArtLevels?.levels?.Count ?? 0;
     }
 
     extension(MainMenuLibrary library)
@@ -46,9 +46,9 @@ public static class GameQuestions
     }
 
     /// <summary>Marks a level as not included in the program, so that it is loaded from the server.</summary>
-    public static void TryLoadLevelFromServer(this LevelsContent levels, Level level)
+    public static void TryLoadLevelFromServer(this LevelsContent levelsContent, Level level)
     {
-        if (levels.TwsLevels?.levels?.Find(level.Equals) is { } known) known.l = 0;
+        if (levelsContent.TwsLevels?.levels?.Find(level.Equals) is { } known) known.l = 0;
     }
 
     /// <summary>Returns the level that the current game mode would play next.</summary>

@@ -10,11 +10,11 @@ public static class HeartbeatCalls
     }
 
     /// <summary>Calls an action after a delay in game seconds.</summary>
-    public static Routine DelayedStart(this ZentHelper helper, Action callback, float delay) => helper.Run(helper.DelayedCall(callback, delay));
+    public static Routine DelayedStart(this ZentHelper zentHelper, Action callback, float delay) => zentHelper.Run(zentHelper.DelayedCall(callback, delay));
 
     /// <summary>Starts a routine after a delay in game seconds.</summary>
-    public static Routine DelayedStartRoutine(this ZentHelper helper, IEnumerator<Wait> routine, float delay) =>
-        helper.Run(helper.DelayedCall(routine, delay));
+    public static Routine DelayedStartRoutine(this ZentHelper zentHelper, IEnumerator<Wait> routine, float delay) =>
+        zentHelper.Run(zentHelper.DelayedCall(routine, delay));
 
     public static IEnumerator<Wait> DelayedCall(this ZentHelper _, Action callback, float delay)
     {
@@ -22,6 +22,6 @@ public static class HeartbeatCalls
         callback();
     }
 
-    public static IEnumerator<Wait> DelayedCall(this ZentHelper helper, IEnumerator<Wait> routine, float delay) =>
-        helper.DelayedCall(() => helper.Run(routine), delay);
+    public static IEnumerator<Wait> DelayedCall(this ZentHelper zentHelper, IEnumerator<Wait> routine, float delay) =>
+        zentHelper.DelayedCall(() => zentHelper.Run(routine), delay);
 }

@@ -17,9 +17,9 @@ public static class EventSteps
     }
 
     /// <summary>Closes the event's windows and opens the main menu.</summary>
-    public static void OpenStartScreen(this LiveOpsController events)
+    public static void OpenStartScreen(this LiveOpsController liveOps)
     {
-        events.HideAllLiveOpsUi();
+        liveOps.HideAllLiveOpsUi();
         LiveOpsContext.Require<ILiveOpsUiAdapter>().OpenStartScreen();
     }
 }

@@ -18,11 +18,11 @@ public sealed class CustomRuntimeJsonProvider : IJsonProvider
 
     public object? FromJson(string json, Type type) => _runtime.FromJson(json, type);
 
-    private static bool TryRead<T>(IJsonProvider provider, string json, out T? value)
+    private static bool TryRead<T>(IJsonProvider jsonProvider, string json, out T? value)
     {
         try
         {
-            value = provider.FromJson<T>(json);
+            value = jsonProvider.FromJson<T>(json);
             return true;
         }
         catch (Exception)

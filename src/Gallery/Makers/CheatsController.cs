@@ -24,8 +24,8 @@ internal static class CheatsController
         rows.Do("Gift for changing to the art mode", "Give", static () =>
         {
             Migration().OpenLevels();
-            var art = ProjectContext.Require<PaintpairHelper>();
-            return art.IsEnabled ? $"{art.NotDistributedKeys} keys can be used for pictures." : "Only the art mode has keys.";
+            var paintpair = ProjectContext.Require<PaintpairHelper>();
+            return paintpair.IsEnabled ? $"{paintpair.NotDistributedKeys} keys can be used for pictures." : "Only the art mode has keys.";
         });
         rows.Do("Mark this gift as received", "Set", static () =>
         {

@@ -26,10 +26,10 @@ internal static class DailyMakers
         });
 
         rows.Title("Cups");
-        var settings = ProjectContext.Require<SettingsManager>();
-        rows.Switch("All cups are won", settings.DebugDcAwards, isOn =>
+        var settingsManager = ProjectContext.Require<SettingsManager>();
+        rows.Switch("All cups are won", settingsManager.DebugDcAwards, isOn =>
         {
-            settings.DebugDcAwards = isOn;
+            settingsManager.DebugDcAwards = isOn;
             AwardsManager.Instance.AdapterChallenges?.ReadyToListen();
         });
     }

@@ -5,7 +5,7 @@ internal static class SettingsDebugContent
 {
     public static void Build(MakersRows rows)
     {
-        var settings = ProjectContext.Require<SettingsManager>();
+        var settingsManager = ProjectContext.Require<SettingsManager>();
         var inventory = ProjectContext.Require<MerchantInventory>();
         rows.Title("Coins and hints");
         rows.Number("Coins", inventory.Count(ProductsHelper.Coins), "Set", count =>
@@ -18,11 +18,11 @@ internal static class SettingsDebugContent
             ProjectContext.Require<WinProgressController>().CountWin();
             return "One win was added.";
         });
-        rows.Switch("Hints are free", settings.FreeHints, isOn => settings.FreeHints = isOn);
+        rows.Switch("Hints are free", settingsManager.FreeHints, isOn => settingsManager.FreeHints = isOn);
 
         rows.Title("Language");
         var language = rows.AddRow("Change the language");
-        rows.AddButton(language, "Back", static () => Turn(static game => game.PrevLanguage()));
+        rows.AddButton(language, "Back", static () => Turn(static zentHelper => zentHelper.PrevLanguage()));
         rows.AddButton(language, "Next", static () => Turn(static game => game.NextLanguage()));
 
         rows.Title("The program");

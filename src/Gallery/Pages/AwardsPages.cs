@@ -8,9 +8,9 @@ internal static class AwardsPages
     [GalleryPage("awards", IsMirrored = false)]
     public static void BuildCups(Node page, PageSteps steps)
     {
-        var cabinet = Open(page, new DemoAwards(DemoAwards.Events));
+        var awards = Open(page, new DemoAwards(DemoAwards.Events));
         steps.Do("Open the events", () => page.Find("AwardsScreenVc/Stage/Content/Sheet/Segments/Inside/Items/Segment 1")?.Get<Button>()?.Press())
-            .Check("No award is marked as new", () => cabinet.GetTotalUnwatched() == 0);
+            .Check("No award is marked as new", () => awards.GetTotalUnwatched() == 0);
     }
 
     [GalleryPage("awards-events", IsMirrored = false)]
@@ -70,11 +70,11 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     /// <summary>Creates a trophy cabinet with these awards.</summary>
     public AwardsManager Fill(ActiveOptions options)
     {
-        var cabinet = new AwardsManager();
+        var awards = new AwardsManager();
         var app = QuorAppControllerTws.Instance;
-        cabinet.Init(new AwardsManagerSetup(new NoRecords(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this),
+        awards.Init(new AwardsManagerSetup(new NoRecords(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this),
             new AwardsManagerSettings { Options = options, ShowNewAwardsBadges = true, EnabledSwipes = true });
-        return cabinet;
+        return awards;
     }
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)

@@ -5,19 +5,20 @@ public sealed class GlobalManager
 {
     private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay";
 
-    private readonly IDataService _data;
-    private readonly EventsCounter _counter;
-    private readonly GameEventSystem _bus;
+    private readonly IDataService _dataService;
+    private readonly EventsCounter _eventsCounter;
+    private readonly GameEventSystem _gameEvents;
     private readonly TwinsightAnalytics _analytics;
     private readonly QuorvaneUtils _utils;
     private readonly DownloadContentController _catalogues;
     private readonly IDataProvider _records;
 
-    public GlobalManager(IDataService data, EventsCounter counter, GameEventSystem bus, TwinsightAnalytics analytics, QuorvaneUtils utils,
+    public GlobalManager(IDataService dataService, EventsCounter eventsCounter, GameEventSystem gameEvents, TwinsightAnalytics analytics, QuorvaneUtils utils,
         DownloadContentController catalogues, IDataProvider records)
     {
-        (_data, _counter, _bus, _analytics, _utils, _catalogues, _records) = (data, counter, bus, analytics, utils, catalogues, records);
-        if (!data.HasKey(AppSessionsHelper.FirstSessionKey)) data.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
+        (_dataService, _eventsCounter, _gameEvents, _analytics) = (dataService, eventsCounter, gameEvents, analytics);
+        (_utils, _catalogues, _records) = (utils, catalogues, records);
+        if (!dataService.HasKey(AppSessionsHelper.FirstSessionKey)) dataService.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
     }
 
     public void Initialize()
@@ -31,11 +32,11 @@ public sealed class GlobalManager
     /// <summary>Counts a session when it starts, and reports every change to the game.</summary>
     public void SessionStateChange(QuorSessionState state)
     {
-        int count = _counter.GetSingle(Counters.SessionCount);
+        int count = _eventsCounter.GetSingle(Counters.SessionCount);
         switch (state)
         {
             case QuorSessionState.started:
-                _counter.SetSingle(Counters.SessionCount, ++count);
+                _eventsCounter.SetSingle(Counters.SessionCount, ++count);
                 NoteSession(DateHelper.Now);
                 break;
             case QuorSessionState.merged or QuorSessionState.may_stop or QuorSessionState.stopped:
@@ -43,20 +44,20 @@ public sealed class GlobalManager
             default:
                 throw new ArgumentOutOfRangeException(nameof(state), state, "A session doesn't have this state.");
         }
-        _bus.SessionStateChange(state, count);
+        _gameEvents.SessionStateChange(state, count);
     }
 
     /// <summary>Reports the level that was being played when the program last ended, if there was one.</summary>
     private void ReportCutLevel()
     {
-        if (_data.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
-        _data.SetInt(PlayedLevelRecord.IsPlaying, 0);
+        if (_dataService.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
+        _dataService.SetInt(PlayedLevelRecord.IsPlaying, 0);
         if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
         _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount),
             (GameModeType)Number(PlayedLevelRecord.Mode), Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal),
-            _data.GetString(PlayedLevelRecord.Source));
+            _dataService.GetString(PlayedLevelRecord.Source));
 
-        int Number(string key) => _data.GetInt(key);
+        int Number(string key) => _dataService.GetInt(key);
     }
 
     /// <summary>Deletes all saved data, then calls <paramref name="done"/>.</summary>
@@ -76,9 +77,9 @@ public sealed class GlobalManager
     /// <summary>Saves whether the player has played on every day so far. After a missed day this stays false.</summary>
     private void NoteSession(DateTime now)
     {
-        var last = _data.GetDate(LastSessionKey, now);
-        _data.SetDate(LastSessionKey, now);
+        var last = _dataService.GetDate(LastSessionKey, now);
+        _dataService.SetDate(LastSessionKey, now);
         bool leftOut = last.AddDays(2).Date == now.Date || (now - last).TotalDays >= 2;
-        _data.SetBool(EveryDayKey, !leftOut && _data.GetBool(EveryDayKey, true));
+        _dataService.SetBool(EveryDayKey, !leftOut && _dataService.GetBool(EveryDayKey, true));
     }
 }

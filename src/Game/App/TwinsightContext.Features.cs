@@ -26,21 +26,21 @@ public sealed partial class TwinsightContext
 
     private DailyChallengeController AddCalendar(FeatureServices game, ProgressServices progress, DailyChallengeAppStateSender daily)
     {
-        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
-        progress.Daily.DoneOf = calendar.Data.GetProgressForDay;
-        calendar.WindowsManager.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
-        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, game.Analytics));
-        return calendar;
+        var dailyChallenge = Add(Lasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
+        progress.Daily.DoneOf = dailyChallenge.Data.GetProgressForDay;
+        dailyChallenge.WindowsManager.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(dailyChallenge, daily, game.Analytics));
+        return dailyChallenge;
     }
 
     /// <summary>Adds the trophy cabinet, which shows the awards of all features.</summary>
     private (AwardsManager Awards, AwardsAdapterEvents WonEvents) AddAwards(FeatureServices game, Saved saved, DeviceServices device, OutsideServices outside,
-        DailyChallengeController calendar, DailyChallengeAppStateSender daily)
+        DailyChallengeController dailyChallenge, DailyChallengeAppStateSender daily)
     {
         var wonEvents = Add(new AwardsAdapterEvents(game.Records, game.Json));
         var awards = Add(new AwardsManager());
         awards.Init(new AwardsManagerSetup(game.Records, game.Json, game.Utils.AppController, device.Native,
-            new AwardsAdapterChallenges(calendar, daily, saved.Player), wonEvents, new QgasSprites(outside.Assets)), settings.Awards);
+            new AwardsAdapterChallenges(dailyChallenge, daily, saved.Player), wonEvents, new QgasSprites(outside.Assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
         return (awards, wonEvents);
     }
@@ -76,27 +76,27 @@ public sealed partial class TwinsightContext
     private (LiveOpsController Events, LiveOpsAppStateSender Game) AddEvents(
         FeatureServices game, Saved saved, Common common, ProgressServices progress, AwardsAdapterEvents wonEvents)
     {
-        var events = Add(Lasting(new LiveOpsController()));
-        var eventsUi = Add(new LiveOpsUiAdapter(events, saved.MainMenu, game.Utils));
-        var eventsGame = Add(new LiveOpsAppStateSender(game, events, eventsUi, progress.Events, progress.Tutorial, saved.Paintpair));
+        var liveOps = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(liveOps, saved.MainMenu, game.Utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(game, liveOps, eventsUi, progress.Events, progress.Tutorial, saved.Paintpair));
         eventsGame.Initialize();
-        var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, saved.Inventory, common.Links));
+        var eventsStart = Add(new LiveOpsWrapper(game, liveOps, eventsUi, eventsGame, wonEvents, saved.Inventory, common.Links));
         Bind<ILevelEvent>(eventsStart);
-        Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
+        Bind<IMenuEvents>(new LiveOpsMenu(liveOps, eventsGame));
         game.Tests.AllTestsStarted.Then(eventsStart.Initialize);
-        return (events, eventsGame);
+        return (liveOps, eventsGame);
     }
 
     /// <summary>Adds combo points and Today's Goals.</summary>
     private void AddGoals(FeatureServices game, Saved saved, Common common, ProgressServices progress, LanguageServices language, OutsideServices outside,
-        TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController calendar, LiveOpsController events, LiveOpsAppStateSender eventsGame)
+        TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController dailyChallenge, LiveOpsController liveOps, LiveOpsAppStateSender eventsGame)
     {
         Add(new ComboHelper(saved.Gameplay, () => game.Modes.ObjToFind, game.Tests, game.Data, game.Counter, game.LevelProgress)).Initialize();
         Add(new ComboWinProgressbarController(game.Counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, progress.Goals, goalsMode, saved.Gameplay));
-        var reachable = new TodaysGoalsChecker(common.Levels, game.Counter, calendar.Data.GetAvailableLevels,
+        var reachable = new TodaysGoalsChecker(common.Levels, game.Counter, dailyChallenge.Data.GetAvailableLevels,
             () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
-        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => events.IsSettled, new TodaysGoalsInitializationData(
+        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => liveOps.IsSettled, new TodaysGoalsInitializationData(
             settings.TodaysGoals, game.Records, goalsGame, new TodaysGoalsReminder(game.Notices), game.Json, reachable, language.Texts,
             outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
         goals.Initialize();

@@ -10,20 +10,20 @@ public sealed partial class TwinsightContext
     {
         var data = Add(new DevicePrefsService());
         Add(settings.Gameplay);
-        var gameplay = Add(new GameplaySettingsProvider(settings.Gameplay, data));
+        var gameplaySettings = Add(new GameplaySettingsProvider(settings.Gameplay, data));
         var json = Add(new RuntimeJsonProvider());
         var remote = Add(new QuorConfig());
         remote.Initialize(json, false);
         var inventory = Add(new MerchantInventory(settings.Products, data));
-        var counter = Add(new EventsCounter(data));
-        var version = Add(new AppVersionHelper(data, counter));
-        version.Initialize();
+        var eventsCounter = Add(new EventsCounter(data));
+        var appVersion = Add(new AppVersionHelper(data, eventsCounter));
+        appVersion.Initialize();
         var appSessions = Add(new AppSessionsHelper(data));
-        var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
+        var paintpair = Add(new PaintpairHelper(eventsCounter, data, gameplaySettings));
         var mainMenu = Add(new MainMenuHelper(paintpair));
-        var config = Add(new ConfigControllerTws(data, remote, inventory, version, appSessions, settings.Preload, settings.Gameplay, paintpair));
-        var player = Add(new SettingsManager(settings.Player, data, version));
-        return new Saved(data, gameplay, json, remote, inventory, counter, version, paintpair, mainMenu, config, player);
+        var config = Add(new ConfigControllerTws(data, remote, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
+        var settingsManager = Add(new SettingsManager(settings.Player, data, appVersion));
+        return new Saved(data, gameplaySettings, json, remote, inventory, eventsCounter, appVersion, paintpair, mainMenu, config, settingsManager);
     }
 
     private DeviceServices AddDevice(Saved saved)
@@ -48,9 +48,9 @@ public sealed partial class TwinsightContext
     private Common AddCommon(Saved saved, DeviceServices device)
     {
         var switches = Add(new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair));
-        var tests = new AbControllerTws(known =>
+        var tests = new AbControllerTws(abController =>
         {
-            switches.Set(known);
+            switches.Set(abController);
             // Request the splash scene first, so that scenes requested by other handlers come after it.
             App.Current.Scenes.Load((int)Scenes.Splash);
         });
@@ -64,20 +64,20 @@ public sealed partial class TwinsightContext
         Add(settings.Tutorial);
         var groups = Add(new AbTestsHelper(tests, saved.Version));
         var trash = Add(new Trash());
-        var levels = Add(new LevelsContent(settings.Tutorial, tests, saved.Gameplay, saved.Counter));
-        var analytics = Add(new TwinsightAnalytics(saved.Counter, saved.Player, levels, saved.Data, saved.Inventory));
+        var levelsContent = Add(new LevelsContent(settings.Tutorial, tests, saved.Gameplay, saved.Counter));
+        var analytics = Add(new TwinsightAnalytics(saved.Counter, saved.Player, levelsContent, saved.Data, saved.Inventory));
         Add(new PictavoAnalytics(analytics, saved.Counter));
-        var bus = Add(new GameEventSystem());
+        var gameEvents = Add(new GameEventSystem());
         Add(LumenMainThreadDispatcher.Instance);
         var offers = Add(settings.Rewards);
         _deepLinks = Add(new DeepLinkManager());
         _deepLinks.Initialize();
         var deviceType = Add(new DeviceTypeProvider());
-        var heartbeat = Add(Lasting(new ZentHelper()));
-        heartbeat.UpdateEvent += device.Dates.Tick;
+        var zentHelper = Add(Lasting(new ZentHelper()));
+        zentHelper.UpdateEvent += device.Dates.Tick;
         Add(Lasting(new TwinsightThemeManager())).Init(saved.Player, device.Utils);
-        var uids = Add(new UidResolver(saved.Data, tests, saved.Version));
-        return new Common(tests, groups, trash, levels, analytics, bus, offers, _deepLinks, deviceType, heartbeat, uids);
+        var paths = Add(new UidResolver(saved.Data, tests, saved.Version));
+        return new Common(tests, groups, trash, levelsContent, analytics, gameEvents, offers, _deepLinks, deviceType, zentHelper, paths);
     }
 
     /// <summary>Adds the saved progress in levels, and the selection of the differences that a level shows.</summary>
@@ -92,22 +92,22 @@ public sealed partial class TwinsightContext
     /// <summary>Adds the progress managers, which know the next level of each game mode.</summary>
     private ProgressServices AddProgress(Saved saved, DeviceServices device, Common common)
     {
-        var (data, counter) = (saved.Data, saved.Counter);
+        var (data, eventsCounter) = (saved.Data, saved.Counter);
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, saved.Version);
-        var ladder = new DefaultProgressManager(counter, common.Tests, completed, saved.Paintpair);
-        var tutorial = new TutorialProgressManager(settings.Tutorial, counter, completed);
+        var ladder = new DefaultProgressManager(eventsCounter, common.Tests, completed, saved.Paintpair);
+        var tutorial = new TutorialProgressManager(settings.Tutorial, eventsCounter, completed);
         var daily = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(ladder);
-        var ladders = Add(new Ladders(ladder, Add(new DifficultySelectorProgressManager(data, counter, completed))));
-        var random = Add(new RandomProgressManager(data, common.Levels, settings.Tutorial, counter));
+        var ladders = Add(new Ladders(ladder, Add(new DifficultySelectorProgressManager(data, eventsCounter, completed))));
+        var random = Add(new RandomProgressManager(data, common.Levels, settings.Tutorial, eventsCounter));
         var events = Add(new LiveOpsProgressManager(completed));
         Add(tutorial);
         var goals = Add(new TodaysGoalsProgressManager(data));
-        var premium = Add(new PremiumProgressManager(common.Levels, data));
+        var premiumProgress = Add(new PremiumProgressManager(common.Levels, data));
         var replay = Add(new ReplayProgressManager(ladder));
         var pictavo = Add(new PictavoProgressManager(device.Records, common.Levels, saved.Paintpair));
-        return new ProgressServices(dailyContent, ladders, tutorial, daily, random, events, goals, premium, replay, pictavo);
+        return new ProgressServices(dailyContent, ladders, tutorial, daily, random, events, goals, premiumProgress, replay, pictavo);
     }
 
     private (DefaultGameModeStrategy Ladder, TodaysGoalsGameModeStrategy Goals) AddModes(
@@ -127,29 +127,29 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the services that download catalogues and levels.</summary>
-    private ContentServices AddContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, LevelProgressProvider begun)
+    private ContentServices AddContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, LevelProgressProvider levelProgress)
     {
-        var (data, analytics, uids, paintpair) = (saved.Data, common.Analytics, common.Uids, saved.Paintpair);
+        var (data, analytics, paths, paintpair) = (saved.Data, common.Analytics, common.Uids, saved.Paintpair);
         var pictavoEvents = Add(new PictavoEventSystem());
         var downloads = new Providers.LumenWebRequestProvider();
-        var files = new FileSaverManager(uids);
-        var loader = new FileLoaderManager(downloads, files);
-        var queue = new PriorityLoadManager(files, uids, loader);
-        var levelDownloads = new DownloadLevelController(data, queue, files, analytics);
-        var preload = new PreloadController(settings.Preload, levelDownloads, common.Bus, progress.Ladders, files, progress.Premium, progress.Pictavo,
-            paintpair, begun);
-        pictavoEvents.CompleteLevelEvent += (level, _) => preload.OnCompleteArtLevel(level.TwsLevelData);
+        var fileSaver = new FileSaverManager(paths);
+        var loader = new FileLoaderManager(downloads, fileSaver);
+        var downloadQueue = new PriorityLoadManager(fileSaver, paths, loader);
+        var levelDownloads = new DownloadLevelController(data, downloadQueue, fileSaver, analytics);
+        var preloader = new PreloadController(settings.Preload, levelDownloads, common.Bus, progress.Ladders, fileSaver, progress.Premium, progress.Pictavo,
+            paintpair, levelProgress);
+        pictavoEvents.CompleteLevelEvent += (level, _) => preloader.OnCompleteArtLevel(level.TwsLevelData);
         var packages = Add(new QvrResourceManager());
-        var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
-        Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
-        var previews = Add(new QvrPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
-        var premium = Add(new QvrPremiumContentDownloader(queue, data, analytics, uids, packages));
-        Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
-        Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
-        var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
-        var catalogues = Add(new DownloadContentController(settings.Player, progress.Ladders, preload, analytics, device.Utils,
+        var catalogue = Add(new QvrContentDownloader(downloadQueue, data, analytics, paths, packages));
+        Add(new JsonContentDownloader(downloadQueue, data, analytics, paths, packages));
+        var previews = Add(new QvrPreviewPacksInfoDownloader(downloadQueue, data, analytics, paths, packages));
+        var premium = Add(new QvrPremiumContentDownloader(downloadQueue, data, analytics, paths, packages));
+        Add(new JsonPreviewPacksInfoDownloader(downloadQueue, data, analytics, paths, packages));
+        Add(new JsonPremiumContentDownloader(downloadQueue, data, analytics, paths, packages));
+        var art = new QvrPaintpairContentDownloader(downloadQueue, data, analytics, paths, packages);
+        var catalogues = Add(new DownloadContentController(settings.Player, progress.Ladders, preloader, analytics, device.Utils,
             common.Tests, common.Levels, catalogue, previews, saved.Version, premium, art, saved.Gameplay, paintpair));
-        return new ContentServices(downloads, files, loader, queue, levelDownloads, preload, packages, art, catalogues);
+        return new ContentServices(downloads, fileSaver, loader, downloadQueue, levelDownloads, preloader, packages, art, catalogues);
     }
 
     private void StartContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, ContentServices content)
@@ -197,24 +197,24 @@ public sealed partial class TwinsightContext
         provider.Initialize();
         Bind<ILocalNotificationProvider>(provider);
         Add(settings.Notifications);
-        var notices = Add(new LocalNotificationManager(settings.Notifications, provider, language.Helper, saved.Data, utils));
+        var notifications = Add(new LocalNotificationManager(settings.Notifications, provider, language.Helper, saved.Data, utils));
         var wonCoins = Add(new WonCoins(saved.Data, saved.Inventory, common.Analytics));
         var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);
         var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice));
         Add(new ENetwork(concurrentRequestsAvailable: 7));
-        return new OutsideServices(notices, wayToCoins, describedDevice, assets);
+        return new OutsideServices(notifications, wayToCoins, describedDevice, assets);
     }
 
-    private FeatureServices AddGame(Saved saved, DeviceServices device, Common common, LevelProgressProvider begun, DefaultGameModeStrategy ladder,
+    private FeatureServices AddGame(Saved saved, DeviceServices device, Common common, LevelProgressProvider levelProgress, DefaultGameModeStrategy ladder,
         ContentServices content, LanguageServices language, OutsideServices outside)
     {
-        var modes = Add(new GameModeController(ladder, common.Analytics, common.Bus, saved.Counter, saved.Data, saved.Gameplay, saved.Json, begun)
+        var modes = Add(new GameModeController(ladder, common.Analytics, common.Bus, saved.Counter, saved.Data, saved.Gameplay, saved.Json, levelProgress)
         {
             CountForCoins = outside.WayToCoins.CountWin,
         });
-        return new FeatureServices(modes, common.Bus, begun, saved.Counter, saved.Data, device.Records, saved.Json, common.Analytics, device.Ads,
+        return new FeatureServices(modes, common.Bus, levelProgress, saved.Counter, saved.Data, device.Records, saved.Json, common.Analytics, device.Ads,
             content.Levels, content.Preload, common.Tests, device.Utils, common.DeviceType, language.Listener, outside.Notices);
     }
 

@@ -62,13 +62,13 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.Room;
         var common = AddCommon(saved, device);
         yield return Wait.Room;
-        var (begun, shown) = AddBegunLevels(saved, common);
+        var (levelProgress, shown) = AddBegunLevels(saved, common);
         yield return Wait.Room;
         var progress = AddProgress(saved, device, common);
         yield return Wait.Room;
         var (ladder, goalsMode) = AddModes(saved, device, common, progress, shown);
         yield return Wait.Room;
-        var content = AddContent(saved, device, common, progress, begun);
+        var content = AddContent(saved, device, common, progress, levelProgress);
         yield return Wait.Room;
         StartContent(saved, device, common, progress, content);
         yield return Wait.Room;
@@ -76,14 +76,14 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.Room;
         var outside = AddOutside(saved, device, common, progress, language);
         yield return Wait.Room;
-        var game = AddGame(saved, device, common, begun, ladder, content, language, outside);
+        var game = AddGame(saved, device, common, levelProgress, ladder, content, language, outside);
 
         yield return Wait.Room;
         var daily = AddDailyChallenge(game, saved, progress, content, language);
         yield return Wait.Room;
-        var calendar = AddCalendar(game, progress, daily);
+        var dailyChallenge = AddCalendar(game, progress, daily);
         yield return Wait.Room;
-        var (awards, wonEvents) = AddAwards(game, saved, device, outside, calendar, daily);
+        var (awards, wonEvents) = AddAwards(game, saved, device, outside, dailyChallenge, daily);
         yield return Wait.Room;
         var support = AddSupport(game);
         yield return Wait.Room;
@@ -93,9 +93,9 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.Room;
         Add(new RichFontsController(language.Texts, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(outside.Assets))).Initialize();
         yield return Wait.Room;
-        var (events, eventsGame) = AddEvents(game, saved, common, progress, wonEvents);
+        var (liveOps, eventsGame) = AddEvents(game, saved, common, progress, wonEvents);
         yield return Wait.Room;
-        AddGoals(game, saved, common, progress, language, outside, goalsMode, calendar, events, eventsGame);
+        AddGoals(game, saved, common, progress, language, outside, goalsMode, dailyChallenge, liveOps, eventsGame);
         yield return Wait.Room;
         AddSessions(game, saved, common, content);
         yield return Wait.Room;

@@ -64,12 +64,12 @@ public sealed class EventsCounter(IDataService dataService)
 /// <summary>Extension methods that add up counters.</summary>
 public static class CounterExtension
 {
-    public static int GetCompletedLevelsCountWithoutTutorial(this EventsCounter counter) =>
-        counter.GetSingle(Counters.LevelCompleteCount) - counter.GetSingle(Counters.TutorialLevelCompleteCount);
+    public static int GetCompletedLevelsCountWithoutTutorial(this EventsCounter eventsCounter) =>
+        eventsCounter.GetSingle(Counters.LevelCompleteCount) - eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount);
 
     /// <summary>Returns how often levels other than the tutorial were started. Ads are scheduled by this number.</summary>
-    public static int GetLevelAttemptsForAds(this EventsCounter counter) =>
-        GameMode.All.Where(static mode => !mode.IsLesson).Select(static mode => mode.OpenCounter).Distinct().Sum(counter.GetSingle);
+    public static int GetLevelAttemptsForAds(this EventsCounter eventsCounter) =>
+        GameMode.All.Where(static mode => !mode.IsLesson).Select(static mode => mode.OpenCounter).Distinct().Sum(eventsCounter.GetSingle);
 }
 
 /// <summary>The counters. Their names are part of the saved keys.</summary>

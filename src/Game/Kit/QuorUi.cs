@@ -21,11 +21,11 @@ public sealed class QuorUiInitializer : IDisposable
 {
     private readonly WindowsManager _windows;
     private readonly IQuorUtils _utils;
-    private readonly SettingsManager _settings;
+    private readonly SettingsManager _settingsManager;
 
     public QuorUiInitializer(WindowsManager windowsManager, ILocalizationListener localization, IQuorUtils utils, SettingsManager settingsManager)
     {
-        (_windows, _utils, _settings) = (windowsManager, utils, settingsManager);
+        (_windows, _utils, _settingsManager) = (windowsManager, utils, settingsManager);
         windowsManager.Initialize(localization);
     }
 
@@ -53,5 +53,5 @@ public sealed class QuorUiInitializer : IDisposable
     }
 
     private StatusBarStyle StyleOf(StatusBarStyle wanted) =>
-        wanted != StatusBarStyle.Default ? wanted : _settings.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
+        wanted != StatusBarStyle.Default ? wanted : _settingsManager.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
 }

@@ -25,7 +25,7 @@ public interface ICoreController : IDisposable
 }
 
 /// <summary>The base of the level's rules. Saves the progress of the level, so that the player can resume it.</summary>
-public abstract class BaseCoreController(LevelProgressProvider levelProgressProvider)
+public abstract class BaseCoreController(LevelProgressProvider levelProgress)
 {
     private IGameWindow? _gameWindow;
     private Level? _actual;
@@ -33,7 +33,7 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
 
     public virtual int ComboPoints => 0;
 
-    protected ILevelProgressService Progress => levelProgressProvider.Service;
+    protected ILevelProgressService Progress => levelProgress.Service;
 
     protected IGameWindow GameWindow => _gameWindow ?? throw NotBegun();
 

@@ -2,10 +2,10 @@ namespace Twinsight.Game;
 
 /// <summary>The rules with lives and a combo, in which quick finds score more points. The score is saved with the level.</summary>
 public sealed class ComboCoreController(
-    GameplaySettingsProvider gameplaySettingsProvider,
-    TimerManager timerManager,
-    LevelProgressProvider levelProgressProvider,
-    IComboEventsDispatcher screen) : LivesCoreController(gameplaySettingsProvider, timerManager, levelProgressProvider)
+    GameplaySettingsProvider gameplaySettings,
+    TimerManager timers,
+    LevelProgressProvider levelProgress,
+    IComboEventsDispatcher screen) : LivesCoreController(gameplaySettings, timers, levelProgress)
 {
     private ComboScore? _score;
 

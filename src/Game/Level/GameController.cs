@@ -13,15 +13,15 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private readonly LevelMarks _marks;
     private readonly LevelHints _hints;
-    private readonly CameraController _cameraController;
+    private readonly CameraController _cameras;
     private readonly EventsCounter _eventsCounter;
     private readonly Func<GameWindowSettings, IGameWindow> _openWindow;
-    private readonly VibrationController _vibrationController;
+    private readonly VibrationController _vibration;
     private readonly TutorialController _tutorialController;
     private readonly TwinsightAnalytics _analytics;
-    private readonly GameModeController _gameModeController;
-    private readonly TimerManager _timerManager;
-    private readonly LevelProgressProvider _levelProgressProvider;
+    private readonly GameModeController _modes;
+    private readonly TimerManager _timers;
+    private readonly LevelProgressProvider _levelProgress;
     private readonly ICoreController _rules;
 
     private readonly List<ClickItem> _clickItems = [];
@@ -36,19 +36,19 @@ public sealed class GameController : IPictureListener, IDisposable
         LevelMarks marks,
         LevelHints hints,
         ICoreController rules,
-        CameraController cameraController,
+        CameraController cameras,
         EventsCounter eventsCounter,
         Func<GameWindowSettings, IGameWindow> openWindow,
-        VibrationController vibrationController,
+        VibrationController vibration,
         TutorialController tutorialController,
         TwinsightAnalytics analytics,
-        GameModeController gameModeController,
-        TimerManager timerManager,
-        LevelProgressProvider levelProgressProvider)
+        GameModeController modes,
+        TimerManager timers,
+        LevelProgressProvider levelProgress)
     {
-        (_marks, _hints, _rules, _cameraController, _eventsCounter, _openWindow) = (marks, hints, rules, cameraController, eventsCounter, openWindow);
-        (_vibrationController, _tutorialController, _analytics) = (vibrationController, tutorialController, analytics);
-        (_gameModeController, _timerManager, _levelProgressProvider) = (gameModeController, timerManager, levelProgressProvider);
+        (_marks, _hints, _rules, _cameras, _eventsCounter, _openWindow) = (marks, hints, rules, cameras, eventsCounter, openWindow);
+        (_vibration, _tutorialController, _analytics) = (vibration, tutorialController, analytics);
+        (_modes, _timers, _levelProgress) = (modes, timers, levelProgress);
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
     }
 
@@ -76,9 +76,9 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <summary>The names of the differences, each with whether it has been found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
 
-    public GameModeType Mode => _gameModeController.Mode;
+    public GameModeType Mode => _modes.Mode;
 
-    public Level? Actual => _gameModeController.Actual;
+    public Level? Actual => _modes.Actual;
 
     /// <summary>Opens the screen and starts or resumes the level.</summary>
     public void Init(GameControllerSettings controllerSettings, IReadOnlyList<Sprite> clickableImages)
@@ -86,29 +86,29 @@ public sealed class GameController : IPictureListener, IDisposable
         var level = Actual ?? throw new InvalidOperationException("There is no current level.");
         (_controllerSettings, SceneImages) = (controllerSettings, clickableImages);
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
-        _gameModeController.FindedObj = 0;
+        _modes.FindedObj = 0;
         foreach (var image in clickableImages) _imageStatuses[image.Node.Name] = false;
 
-        int objToFind = _gameModeController.ObjToFind;
-        _gameWindow = _openWindow(new GameWindowSettings(this, level, Mode, objToFind, _levelProgressProvider.IsEnabled));
+        int objToFind = _modes.ObjToFind;
+        _gameWindow = _openWindow(new GameWindowSettings(this, level, Mode, objToFind, _levelProgress.IsEnabled));
         var images = _gameWindow.GameImagesController;
-        images.ShowCameras(_cameraController);
+        images.ShowCameras(_cameras);
         _rules.Init(level, objToFind, clickableImages, Mode, _gameWindow, Lose);
-        _timerManager.AddNewTimer(new Timer(SecondsTimer, Timer.Endless, CountSeconds, static () => { }));
+        _timers.AddNewTimer(new Timer(SecondsTimer, Timer.Endless, CountSeconds, static () => { }));
         images.SetActiveImages(true);
         images.SetZoomPercents(1);
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
         SetInitProgress(level);
         _tutorialController.Init(this);
         // The number of differences to find may have been lowered since the level was interrupted. The level is then won at once.
-        if (_gameModeController.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
+        if (_modes.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
     }
 
     /// <summary>Handles a tap on a picture, which is a find or a miss.</summary>
     public void ImageClick(Vector2 viewPos, Vector2 screenPosition)
     {
         if (_isOver) return;
-        var objects = _cameraController.OnClick(viewPos);
+        var objects = _cameras.OnClick(viewPos);
         if (objects.Count == 0)
         {
             MissClick(viewPos, screenPosition);
@@ -120,7 +120,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     public void ImageZoom(float value)
     {
-        if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
+        if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _modes.Stage, Mode);
         _isZoomUsed = true;
         GameWindow.GameImagesController.SetZoomPercents(value);
         _hints.LightUp();
@@ -151,7 +151,7 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         _isOver = false;
         _rules.SecondChance();
-        _levelProgressProvider.Service.GoOn();
+        _levelProgress.Service.GoOn();
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
@@ -161,7 +161,7 @@ public sealed class GameController : IPictureListener, IDisposable
         foreach (var image in SceneImages)
         {
             if (!image.Node.ActiveInTree) continue;
-            var place = _cameraController.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
+            var place = _cameras.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
             RightClick([image.Node], GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0] * App.Current.Screen.Size);
         }
     }
@@ -173,7 +173,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _isOver = true;
         _hints.LightUp();
         _rules.LoseAction();
-        _vibrationController.Haptic(HapticKind.Failure);
+        _vibration.Haptic(HapticKind.Failure);
         _controllerSettings?.Lose();
     }
 
@@ -196,14 +196,14 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         _hints.ClearHint();
         Mark(image, useAnimation: true);
-        int count = CountFound(), objToFind = _gameModeController.ObjToFind;
+        int count = CountFound(), objToFind = _modes.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
         _eventsCounter.Set(Counters.LevelComboPoints, Actual, ComboPoints);
-        SoundsManager.PlayFindObject(_gameModeController.FindedObj + 1);
-        if (count < objToFind) _vibrationController.Haptic(HapticKind.LightImpact);
+        SoundsManager.PlayFindObject(_modes.FindedObj + 1);
+        if (count < objToFind) _vibration.Haptic(HapticKind.LightImpact);
         FindObjectEvent?.Invoke(count, objToFind);
         GameWindow.SetActiveStarsWithParticle(count, screenPosition, null);
-        _gameModeController.FindedObj = count;
+        _modes.FindedObj = count;
         _tutorialController.RightClick(count);
         if (count < objToFind) return;
         WinAction();
@@ -214,8 +214,8 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
-        _vibrationController.Haptic(HapticKind.Warning);
-        _marks.Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
+        _vibration.Haptic(HapticKind.Warning);
+        _marks.Put<ClickItem>(ClickItem.Blueprint, _cameras.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
         GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
     }
@@ -230,37 +230,37 @@ public sealed class GameController : IPictureListener, IDisposable
     private void WinAction()
     {
         _isOver = true;
-        _timerManager.Stop(SecondsTimer);
+        _timers.Stop(SecondsTimer);
         _rules.WinAction();
         var images = GameWindow.GameImagesController;
         images.RemoveListeners();
-        _gameModeController.FinishGame(true);
-        _cameraController.ZoomOut(null, ZoomOutTime);
+        _modes.FinishGame(true);
+        _cameras.ZoomOut(null, ZoomOutTime);
         images.SetZoomPercents(1);
         GameWindow.AnimateOnWin(() => _controllerSettings?.Win(), [.. _clickItems.OrderBy(static mark => mark.Node.Position.X)]);
-        _vibrationController.Haptic(HapticKind.Success);
+        _vibration.Haptic(HapticKind.Success);
     }
 
     /// <summary>Ends the level when the player leaves it. The differences found are restored the next time.</summary>
     public void Quit()
     {
-        _levelProgressProvider.Service.QuitLevel();
+        _levelProgress.Service.QuitLevel();
         _tutorialController.Skip();
-        _timerManager.Stop(SecondsTimer);
-        if (Actual is { } level) _timerManager.Stop(level.Id);
-        _gameModeController.QuitGame("back");
+        _timers.Stop(SecondsTimer);
+        if (Actual is { } level) _timers.Stop(level.Id);
+        _modes.QuitGame("back");
     }
 
     private void SetInitProgress(Level level)
     {
-        foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level, Mode))
+        foreach (var (name, isFound) in _levelProgress.Service.AllObjects(level, Mode))
         {
             if (!isFound || _imageStatuses.GetValueOrDefault(name, true)) continue;
             Mark(SceneImages.First(image => image.Node.Name == name), useAnimation: false);
-            if (CountFound() == _gameModeController.ObjToFind) break;
+            if (CountFound() == _modes.ObjToFind) break;
         }
-        _gameModeController.FindedObj = CountFound();
-        GameWindow.SetActiveStarsWithoutParticle(_gameModeController.FindedObj);
+        _modes.FindedObj = CountFound();
+        GameWindow.SetActiveStarsWithoutParticle(_modes.FindedObj);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)
@@ -270,7 +270,7 @@ public sealed class GameController : IPictureListener, IDisposable
     }
 
     /// <summary>Returns how many differences are found. A name on both pictures counts twice, so the result is capped at the number to find.</summary>
-    private int CountFound() => Math.Min(SceneImages.Count(image => _imageStatuses[image.Node.Name]), _gameModeController.ObjToFind);
+    private int CountFound() => Math.Min(SceneImages.Count(image => _imageStatuses[image.Node.Name]), _modes.ObjToFind);
 
     private void Mark(Sprite image, bool useAnimation)
     {

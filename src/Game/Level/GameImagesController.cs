@@ -42,10 +42,10 @@ public sealed class GameImagesController : Component
     }
 
     /// <summary>Shows the views of a level's cameras in the prints.</summary>
-    public void ShowCameras(CameraController cameraController)
+    public void ShowCameras(CameraController cameras)
     {
-        for (int i = 0; i < _panels.Count; i++) _panels[i].View.Camera = cameraController.GetCameraByIndex(i);
-        cameraController.Fit();
+        for (int i = 0; i < _panels.Count; i++) _panels[i].View.Camera = cameras.GetCameraByIndex(i);
+        cameras.Fit();
     }
 
     /// <summary>Returns a copy of what a print currently shows.</summary>
@@ -59,10 +59,10 @@ public sealed class GameImagesController : Component
     }
 
     /// <summary>Makes the prints react to input.</summary>
-    public void AddListener(IPictureListener listener, CameraController cameraController)
+    public void AddListener(IPictureListener listener, CameraController cameras)
     {
         Busy = null;
-        foreach (var panel in _panels) panel.AddListener(listener, cameraController);
+        foreach (var panel in _panels) panel.AddListener(listener, cameras);
     }
 
     /// <summary>Makes the prints ignore input. The pictures stay visible.</summary>

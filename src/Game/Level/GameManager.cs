@@ -6,10 +6,10 @@ public sealed class GameManager(
     LevelGenerator levelGenerator,
     GameController gameController,
     UnplayableLevel unplayable,
-    GameModeController gameModeController,
+    GameModeController modes,
     SceneLoadHelper sceneLoadHelper,
     GameScreenBackgroundTimeTracker backgroundTimeTracker,
-    AdvertiseManager advertiseManager,
+    AdvertiseManager ads,
     RateUsProjectController rateUs,
     TwinsightAnalytics analytics) : IDisposable
 {
@@ -39,19 +39,19 @@ public sealed class GameManager(
     private async Task Begin()
     {
         if (_isDisposed) return;
-        var level = gameModeController.Actual;
+        var level = modes.Actual;
         try
         {
             if (level == null) throw new DownloadException(WebRequestErrorType.Other, "Level is null");
-            var layout = await levelLoader.LoadLevel(level, gameModeController.Mode, isWanted: () => !_isDisposed);
+            var layout = await levelLoader.LoadLevel(level, modes.Mode, isWanted: () => !_isDisposed);
             // The player may have left the level while the file was loading.
             if (layout == null || _isDisposed) return;
             var pictures = levelGenerator.ManualInitialize(level, layout);
-            gameModeController.StartLevel();
+            modes.StartLevel();
             await pictures;
             var clickableImages = levelGenerator.Place();
-            gameModeController.SetObjToFind(levelGenerator.CountAllImages - levelGenerator.CountBgImages);
-            gameModeController.SelectDifForShow(clickableImages);
+            modes.SetObjToFind(levelGenerator.CountAllImages - levelGenerator.CountBgImages);
+            modes.SelectDifForShow(clickableImages);
             gameController.Init(new GameControllerSettings(Win, Lose), clickableImages);
             unplayable.Forget();
         }
@@ -66,10 +66,10 @@ public sealed class GameManager(
         SoundsManager.ClearQueue();
         PlaybackController.StopCurrentMusicPlaylist();
         backgroundTimeTracker.StopTracking();
-        rateUs.RegisterEvent(RateEventType.Success, gameModeController.Mode);
+        rateUs.RegisterEvent(RateEventType.Success, modes.Mode);
         // Skip the ad when the rating popup is going to be shown.
-        if (rateUs.NeedShowRateUs(gameModeController.Mode)) gameModeController.OpenWinWindow();
-        else ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
+        if (rateUs.NeedShowRateUs(modes.Mode)) modes.OpenWinWindow();
+        else ShowInterstitial(AdsPlacements.win_game, modes.OpenWinWindow);
     }
 
     private void Lose()
@@ -78,26 +78,26 @@ public sealed class GameManager(
         PlaybackController.StopCurrentMusicPlaylist();
         SoundsManager.PlaySound(SoundType.LoseScreen);
         analytics.SendScreenShow("lose_screen", "game");
-        rateUs.RegisterEvent(RateEventType.Failure, gameModeController.Mode);
+        rateUs.RegisterEvent(RateEventType.Failure, modes.Mode);
         gameController.GameWindow.OfferSecondChance(gameController.SecondChance, Restart);
     }
 
     /// <summary>Restarts the level after the player has declined a second chance.</summary>
     private void Restart(AdsPlacements placement)
     {
-        gameModeController.FinishGame(false);
-        analytics.SendScreenAction("lose_screen", "restart", gameModeController.Actual, gameModeController.Stage, gameModeController.Mode);
+        modes.FinishGame(false);
+        analytics.SendScreenAction("lose_screen", "restart", modes.Actual, modes.Stage, modes.Mode);
         ShowInterstitial(placement, () =>
         {
-            advertiseManager.HideBanner();
+            ads.HideBanner();
             analytics.StartSource = "restart";
-            gameModeController.PlayRequest();
+            modes.PlayRequest();
         });
     }
 
     /// <summary>Shows an interstitial, then calls back unless the player has left the level.</summary>
     private void ShowInterstitial(AdsPlacements placement, Action next) =>
-        advertiseManager.ShowInterstitial(placement, gameModeController.Mode, MusicMuteReason, () =>
+        ads.ShowInterstitial(placement, modes.Mode, MusicMuteReason, () =>
         {
             if (!_isDisposed) next();
         });
@@ -113,7 +113,7 @@ public sealed class GameManager(
         if (scene == Scenes.Game) return;
         End();
         // If the player leaves while the pictures are loading, there is no screen yet that would end the level.
-        if (gameModeController.IsPlayingLevel) gameModeController.QuitGame("back");
+        if (modes.IsPlayingLevel) modes.QuitGame("back");
     }
 
     private void End()

@@ -5,10 +5,10 @@ namespace Twinsight.Game;
 /// <summary>Keeps the display awake while a level is played, and returns the player to the menu after a long absence.</summary>
 public sealed class GameScreenBackgroundTimeTracker(
     QuorvaneUtils utils,
-    GameplaySettingsProvider gameplay,
-    AdvertiseManager advertiseManager,
+    GameplaySettingsProvider gameplaySettings,
+    AdvertiseManager ads,
     TwinsightRewardedManager rewardedManager,
-    GameModeController gameModeController)
+    GameModeController modes)
 {
     private GameType _gameType;
     private Action? _onBack;
@@ -40,7 +40,7 @@ public sealed class GameScreenBackgroundTimeTracker(
             _leftAt = App.Current.Clock.Uptime;
             return;
         }
-        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplay.LongestAbsence;
+        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplaySettings.LongestAbsence;
         _leftAt = null;
         if (wasLong) Leave();
     }
@@ -49,12 +49,12 @@ public sealed class GameScreenBackgroundTimeTracker(
     {
         _onBack?.Invoke();
         StopTracking();
-        advertiseManager.HideBanner();
+        ads.HideBanner();
         rewardedManager.Abort();
         GameSceneUnloaded = true;
         if (_gameType == GameType.Twinsight)
         {
-            gameModeController.QuitGame("");
+            modes.QuitGame("");
             ProjectContext.Instance.SceneContextInitialized += ShowOrigin;
         }
         SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
@@ -63,6 +63,6 @@ public sealed class GameScreenBackgroundTimeTracker(
     private void ShowOrigin()
     {
         ProjectContext.Instance.SceneContextInitialized -= ShowOrigin;
-        gameModeController.Current.ShowOrigin();
+        modes.Current.ShowOrigin();
     }
 }

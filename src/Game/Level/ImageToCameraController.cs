@@ -34,9 +34,9 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     public bool IsInit => _cameras != null;
 
-    public void AddListener(IPictureListener listener, CameraController cameraController)
+    public void AddListener(IPictureListener listener, CameraController cameras)
     {
-        (_listener, _cameras, _gesture, _wheelTurns) = (listener, cameraController, Gesture.None, 0);
+        (_listener, _cameras, _gesture, _wheelTurns) = (listener, cameras, Gesture.None, 0);
         Interactable = true;
     }
 

@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>Creates the sprites of a level's two pictures from its layout.</summary>
 /// <param name="reader">Supplies the pictures that were read together with the level; the others are loaded one by one.</param>
-public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager, LevelReader? reader = null)
+public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager downloadQueue, LevelReader? reader = null)
 {
     private const int TimeOut = 5;
 
@@ -94,7 +94,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
             return;
         }
         var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
-        priorityLoadManager.AddForce(uid, false, null, null,
+        downloadQueue.AddForce(uid, false, null, null,
             // Decoding large pictures takes a while and would interrupt the animation of the loading screen.
             (_, answer) => app.Workers.Run(() =>
             {

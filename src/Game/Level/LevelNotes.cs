@@ -8,10 +8,10 @@ public sealed class LevelNotes : IDisposable
     private readonly QuorAppController _app;
     private DateTime _leftAt;
 
-    public LevelNotes(GameModeController modes, TwinsightAnalytics analytics, QuorAppController app, IDataService data)
+    public LevelNotes(GameModeController modes, TwinsightAnalytics analytics, QuorAppController app, IDataService dataService)
     {
         (_modes, _analytics, _app) = (modes, analytics, app);
-        data.SetInt("LastGameMode.FromEvent", (int)modes.Mode);
+        dataService.SetInt("LastGameMode.FromEvent", (int)modes.Mode);
         if (modes.Actual == null) CrashlyticsHelper.AddLog($"[LoadZipFile] mode:{modes.Mode},");
         app.LumenFocusChanged += OnLumenFocusChanged;
     }

@@ -3,15 +3,15 @@ namespace Twinsight.Game;
 /// <summary>Creates the rules for a game mode.</summary>
 public sealed class LevelRules(
     GameplaySettings settings,
-    GameplaySettingsProvider gameplay,
+    GameplaySettingsProvider gameplaySettings,
     TimerManager timers,
-    LevelProgressProvider progress,
+    LevelProgressProvider levelProgress,
     VibrationController vibration,
     IComboEventsDispatcher combo)
 {
     public ICoreController For(GameModeType mode) => !GameModeHelper.IsLivesGameMode(mode)
-        ? new TimerCoreController(settings, gameplay, timers, progress, vibration)
+        ? new TimerCoreController(settings, gameplaySettings, timers, levelProgress, vibration)
         : GameModeHelper.IsComboAllowedInGameMode(mode)
-            ? new ComboCoreController(gameplay, timers, progress, combo)
-            : new LivesCoreController(gameplay, timers, progress);
+            ? new ComboCoreController(gameplaySettings, timers, levelProgress, combo)
+            : new LivesCoreController(gameplaySettings, timers, levelProgress);
 }

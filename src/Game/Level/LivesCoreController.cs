@@ -2,9 +2,9 @@ namespace Twinsight.Game;
 
 /// <summary>The rules with lives: a miss costs a life, the level is lost when none is left, and a second chance gives one.</summary>
 public class LivesCoreController(
-    GameplaySettingsProvider gameplaySettingsProvider,
-    TimerManager timerManager,
-    LevelProgressProvider levelProgressProvider) : BaseCoreController(levelProgressProvider), ICoreController
+    GameplaySettingsProvider gameplaySettings,
+    TimerManager timers,
+    LevelProgressProvider levelProgress) : BaseCoreController(levelProgress), ICoreController
 {
     private int _lives;
 
@@ -25,17 +25,17 @@ public class LivesCoreController(
 
     protected override void OnInit()
     {
-        int all = gameplaySettingsProvider.LivesAtFirst;
+        int all = gameplaySettings.LivesAtFirst;
         // A resumed level keeps its remaining lives, unless the maximum has been lowered since.
         _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
         GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
         // An endless timer measures the play time, because timers are paused while a popup covers the level.
-        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }));
+        timers.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }));
     }
 
-    protected override void OnWinAction() => timerManager.Stop(Actual.Id);
+    protected override void OnWinAction() => timers.Stop(Actual.Id);
 
     /// <summary>Called every frame with the play time that has passed since the last one, in seconds.</summary>
     protected virtual void OnTime(float seconds) { }

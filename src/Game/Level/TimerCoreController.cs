@@ -4,9 +4,9 @@ namespace Twinsight.Game;
 public sealed class TimerCoreController(
     GameplaySettings gameplaySettings,
     GameplaySettingsProvider gameplaySettingsProvider,
-    TimerManager timerManager,
-    LevelProgressProvider levelProgressProvider,
-    VibrationController vibrationController) : BaseCoreController(levelProgressProvider), ICoreController
+    TimerManager timers,
+    LevelProgressProvider levelProgress,
+    VibrationController vibration) : BaseCoreController(levelProgress), ICoreController
 {
     public const int SecondChanceValue = GameplaySettings.SecondChanceSeconds;
 
@@ -18,7 +18,7 @@ public sealed class TimerCoreController(
 
     public void MissClick()
     {
-        timerManager.ChangeTimer(Actual.Id, gameplaySettings.Mulct);
+        timers.ChangeTimer(Actual.Id, gameplaySettings.Mulct);
         GameWindow.MissClick(gameplaySettings.Mulct);
     }
 
@@ -26,7 +26,7 @@ public sealed class TimerCoreController(
 
     public void CreateHintClick(int listCount)
     {
-        if (listCount != 1 || timerManager.Get(Actual.Id) is not { } timer || timer.Delay - timer.ActualDelay > gameplaySettings.TimeToGetBonus) return;
+        if (listCount != 1 || timers.Get(Actual.Id) is not { } timer || timer.Delay - timer.ActualDelay > gameplaySettings.TimeToGetBonus) return;
         GameWindow.AddTime(gameplaySettings.HintBonusSeconds);
         AddTime(gameplaySettings.HintBonusSeconds);
         GameWindow.TimerAnimation(false, 0);
@@ -39,14 +39,14 @@ public sealed class TimerCoreController(
         // A resumed level keeps its remaining time. If it was played with a combo, the saved value is the combo's and not a number of seconds.
         if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 } && Progress.Timer < gameplaySettings.Seconds) seconds = Progress.Timer;
         Progress.UpdateComboCounters(0, 0);
-        timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
+        timers.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
 
-    protected override void OnWinAction() => timerManager.Stop(Actual.Id);
+    protected override void OnWinAction() => timers.Stop(Actual.Id);
 
     private void AddTime(int seconds)
     {
-        timerManager.AddTime(Actual.Id, seconds);
+        timers.AddTime(Actual.Id, seconds);
         // After time was added, only the second warning sound is played again.
         (_soundTimeAlertCount, _vibrationAlert) = (1, false);
     }
@@ -63,7 +63,7 @@ public sealed class TimerCoreController(
         if (actual > delay - LastSeconds) GameWindow.TimerAnimation(true, FastPulse);
         else if (left < gameplaySettings.TimeAlertSecond)
         {
-            if (!_vibrationAlert) vibrationController.Haptic(HapticKind.Failure);
+            if (!_vibrationAlert) vibration.Haptic(HapticKind.Failure);
             _vibrationAlert = true;
             GameWindow.TimerAnimation(true, SlowPulse);
         }

@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 /// <remarks>The tutorial doesn't restrict the player. Every tap counts as in other levels.</remarks>
 public sealed class TutorialController(
     TutorialSettings tutorialSettings,
-    CameraController cameraController,
+    CameraController cameras,
     LevelHints hints,
     TwinsightAnalytics analytics,
     EventsCounter eventsCounter)
@@ -117,13 +117,13 @@ public sealed class TutorialController(
     {
         _step = ETutorialStep.End;
         if (!PutHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;
-        cameraController.MoveToPosition(hint.Node.Position, tutorialSettings.StepThreeAnimationTime);
+        cameras.MoveToPosition(hint.Node.Position, tutorialSettings.StepThreeAnimationTime);
         Begin(2);
     }
 
     private void ZoomOut(GameController game)
     {
-        cameraController.ZoomOut(null, ZoomOutTime);
+        cameras.ZoomOut(null, ZoomOutTime);
         game.GameWindow.GameImagesController.SetZoomPercents(1);
     }
 

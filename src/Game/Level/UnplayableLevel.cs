@@ -2,10 +2,10 @@ namespace Twinsight.Game;
 
 /// <summary>Handles a level that can't be played: downloads it again, skips it, or shows the error in the menu.</summary>
 public sealed class UnplayableLevel(
-    GameModeController gameModeController,
-    PreloadController preloadController,
+    GameModeController modes,
+    PreloadController preloader,
     SceneLoadHelper sceneLoadHelper,
-    GameEventSystem eventSystem,
+    GameEventSystem gameEvents,
     Trash trash,
     TwinsightAnalytics analytics) : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class UnplayableLevel(
     public void GoOn(Level? level, Exception reason)
     {
         bool isDamaged = reason is DamagedLevelException;
-        if (isDamaged && level != null) preloadController.DeleteLevelContent(level, needDeleteLevelFile: true);
+        if (isDamaged && level != null) preloader.DeleteLevelContent(level, needDeleteLevelFile: true);
         if (reason is not DownloadException)
             Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded again" : "")}.", reason);
         if (_life.IsAlive()) Tween.Call(Delay, () => GoOnLater(level, reason), _life);
@@ -32,18 +32,18 @@ public sealed class UnplayableLevel(
 
     private void GoOnLater(Level? level, Exception reason)
     {
-        var mode = gameModeController.Current;
+        var mode = modes.Current;
         bool isDamaged = reason is DamagedLevelException;
         var type = (reason as DownloadException)?.Type ?? WebRequestErrorType.Other;
         analytics.GameDataError(level?.ContentUrl ?? "null", reason is DownloadException ? "download_error" : "parse_error", "",
-            $"Error on level start. {type}. {mode.Mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
+            $"Error on level start. {type}. {mode.Mode}. {modes.GameStartSource}. {modes.Stage}. {modes.LevelFinishedCount}. {reason.Message}.", "game", "0");
 
         bool isTold = mode.IsToldInMenu(type, isDamaged);
         // Perhaps only the file on the disk was damaged. It is deleted by now, so another attempt downloads the level again.
         if (isDamaged && level != null && level.Id != trash.DamagedLevel)
         {
             trash.DamagedLevel = level.Id;
-            gameModeController.PlayRequest();
+            modes.PlayRequest();
             return;
         }
 
@@ -64,9 +64,9 @@ public sealed class UnplayableLevel(
         }
 
         trash.IsLevelPassedOver = true;
-        gameModeController.CompleteLevel(error: true);
-        if (level != null) eventSystem.CompleteLevel(level, true);
-        if (mode.HasNext) gameModeController.PlayRequest();
+        modes.CompleteLevel(error: true);
+        if (level != null) gameEvents.CompleteLevel(level, true);
+        if (mode.HasNext) modes.PlayRequest();
         else sceneLoadHelper.LoadScene(Scenes.Menu);
     }
 }

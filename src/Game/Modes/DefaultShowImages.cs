@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Twinsight.Game;
 
 /// <summary>Chooses which of a level's differences the player has to find, and hides the others.</summary>
-public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelProgressProvider levelProgressProvider)
+public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelProgressProvider levelProgress)
 {
     public void Show(GameModeType gameMode, Level? level, IReadOnlyList<Sprite> clickableImages, int objToFind)
     {
@@ -31,7 +31,7 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
     /// <summary>Shuffles the differences. In a level in progress, those already found come first, then those that were still to be found.</summary>
     private IOrderedEnumerable<string> Draw(GameModeType gameMode, Level? level, List<string> names)
     {
-        var saved = levelProgressProvider.Service.AllObjects(level, gameMode);
+        var saved = levelProgress.Service.AllObjects(level, gameMode);
         var drawn = names.ToArray();
         App.Current.Random.Shuffle(drawn);
         return drawn.OrderBy(name => saved.TryGetValue(name, out bool isFound) ? isFound ? 0 : 1 : 2);

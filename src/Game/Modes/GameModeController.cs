@@ -8,12 +8,12 @@ namespace Twinsight.Game;
 public sealed class GameModeController(
     DefaultGameModeStrategy ladder,
     TwinsightAnalytics analytics,
-    GameEventSystem eventSystem,
+    GameEventSystem gameEvents,
     EventsCounter eventsCounter,
     IDataService dataService,
-    GameplaySettingsProvider gameplaySettingsProvider,
+    GameplaySettingsProvider gameplaySettings,
     IJsonProvider jsonProvider,
-    LevelProgressProvider levelProgressProvider)
+    LevelProgressProvider levelProgress)
 {
     private int _findedObj;
 
@@ -103,9 +103,9 @@ public sealed class GameModeController(
         Current.OnLevelStart();
         eventsCounter.Increment(Counters.LevelOpenCount, Actual, 1);
         if (Actual is not { } level) return;
-        eventSystem.StartLevel(level);
-        bool isContinue = levelProgressProvider.Service.LevelProgress(level, Mode) > 0;
-        analytics.SendGameStartEvent(level, Mode, gameplaySettingsProvider.GetStage(level.Index), Stage, LevelFinishedCount, "", isContinue);
+        gameEvents.StartLevel(level);
+        bool isContinue = levelProgress.Service.LevelProgress(level, Mode) > 0;
+        analytics.SendGameStartEvent(level, Mode, gameplaySettings.GetStage(level.Index), Stage, LevelFinishedCount, "", isContinue);
     }
 
     /// <param name="imagesToFind">The number of differences that the level has.</param>
@@ -126,7 +126,7 @@ public sealed class GameModeController(
         if (result) chips = Win();
         else Fail();
         // Read the reward before this win is counted.
-        int coins = result && Current.HasCoins ? gameplaySettingsProvider.NextCoinsReward : 0;
+        int coins = result && Current.HasCoins ? gameplaySettings.NextCoinsReward : 0;
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips, coins);
         if (!result) return;
         if (Current.HasCoins) CountForCoins?.Invoke();
@@ -171,8 +171,8 @@ public sealed class GameModeController(
         CompleteLevel(false);
         if (Actual is { } level)
         {
-            eventSystem.CompleteLevel(level, false);
-            eventSystem.WinGame(level, Mode);
+            gameEvents.CompleteLevel(level, false);
+            gameEvents.WinGame(level, Mode);
         }
         eventsCounter.IncrementSingle(Counters.LevelCompleteCount, 1);
         eventsCounter.Increment(Counters.LevelCompleteCount, Actual, 1);
@@ -183,7 +183,7 @@ public sealed class GameModeController(
     private void Fail()
     {
         EndLevel();
-        if (Actual != null) eventSystem.FailedLevel(Actual);
+        if (Actual != null) gameEvents.FailedLevel(Actual);
     }
 
     private void EndLevel()

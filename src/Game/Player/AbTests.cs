@@ -21,7 +21,7 @@ public static class AbTests
 }
 
 /// <summary>Values that depend on the player's groups in several A/B tests.</summary>
-public sealed class AbTestsHelper(IQuorAbController abController, AppVersionHelper appVersionHelper)
+public sealed class AbTestsHelper(IQuorAbController abController, AppVersionHelper appVersion)
 {
     /// <summary>Returns the default number of differences to find in the tutorial level.</summary>
     public int GetTutorialObjToFind() => abController.GetGroup<AbTests.ab_diffcount2>() switch
@@ -38,7 +38,7 @@ public sealed class AbTestsHelper(IQuorAbController abController, AppVersionHelp
                 AbTests.ab_newcore.ab_newcore_off_10 => 10,
                 AbTests.ab_newcore.ab_newcore_off_12 => 12,
                 AbTests.ab_newcore.ab_newcore_off_15 or AbTests.ab_newcore.ab_newcore_on => 15,
-                _ => appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? 12 : 10,
+                _ => appVersion.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? 12 : 10,
             },
         },
     };

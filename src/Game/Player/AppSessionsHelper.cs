@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Computes how long ago the player started playing.</summary>
-public sealed class AppSessionsHelper(IDataService data)
+public sealed class AppSessionsHelper(IDataService dataService)
 {
     internal const string FirstSessionKey = "FirstSessionTime";
 
@@ -11,7 +11,7 @@ public sealed class AppSessionsHelper(IDataService data)
         get
         {
             var now = DateHelper.Now;
-            return (int)MathF.Floor((float)(now - data.GetDate(FirstSessionKey, now)).TotalDays);
+            return (int)MathF.Floor((float)(now - dataService.GetDate(FirstSessionKey, now)).TotalDays);
         }
     }
 }

@@ -10,12 +10,12 @@ public sealed class ComboHelper
 
     private static readonly PerApp<ComboHelper> Last = new();
 
-    private readonly GameplaySettingsProvider _settingsProvider;
+    private readonly GameplaySettingsProvider _gameplaySettings;
     private readonly Func<int> _objToFind;
     private readonly IQuorAbController _abController;
     private readonly IDataService _dataService;
     private readonly EventsCounter _eventsCounter;
-    private readonly LevelProgressProvider _levelProgressProvider;
+    private readonly LevelProgressProvider _levelProgress;
 
     private readonly Dictionary<string, (TokenType Old, TokenType New)> _updateTokenLevels = [];
 
@@ -27,21 +27,21 @@ public sealed class ComboHelper
 
     /// <param name="objToFind">Returns the number of differences to find in the current level.</param>
     public ComboHelper(
-        GameplaySettingsProvider settingsProvider,
+        GameplaySettingsProvider gameplaySettings,
         Func<int> objToFind,
         IQuorAbController abController,
         IDataService dataService,
         EventsCounter eventsCounter,
-        LevelProgressProvider levelProgressProvider)
+        LevelProgressProvider levelProgress)
     {
-        (_settingsProvider, _objToFind, _abController) = (settingsProvider, objToFind, abController);
-        (_dataService, _eventsCounter, _levelProgressProvider) = (dataService, eventsCounter, levelProgressProvider);
+        (_gameplaySettings, _objToFind, _abController) = (gameplaySettings, objToFind, abController);
+        (_dataService, _eventsCounter, _levelProgress) = (dataService, eventsCounter, levelProgress);
         Last.Value = this;
     }
 
     /// <summary>Whether levels have combo points.</summary>
     public static bool IsEnabled => Last.Value is { } combo
-        && (combo._enabledForScreenCaster ?? (combo._settingsProvider.ComboEnabled && DevicePrefsManager.IsLivesMode));
+        && (combo._enabledForScreenCaster ?? (combo._gameplaySettings.ComboEnabled && DevicePrefsManager.IsLivesMode));
 
     /// <summary>Overrides <see cref="IsEnabled"/> for screenshots; null for no override. The option <c>--screenshots</c> doesn't use it.</summary>
     public static bool? EnabledForScreenCaster
@@ -77,12 +77,12 @@ public sealed class ComboHelper
 
     public void Initialize() => _abController.AllTestsStarted.Then(() =>
     {
-        _multiplierMin = Bounded(_settingsProvider.ComboMultiplierMin);
-        _multiplierMax = Bounded(_settingsProvider.ComboMultiplierMax);
-        _multiplierStep = Bounded(_settingsProvider.ComboMultiplierStep);
-        _counterDuration = _settingsProvider.ComboCounterDuration is var duration and > 0 ? duration : 1;
-        _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
-        FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
+        _multiplierMin = Bounded(_gameplaySettings.ComboMultiplierMin);
+        _multiplierMax = Bounded(_gameplaySettings.ComboMultiplierMax);
+        _multiplierStep = Bounded(_gameplaySettings.ComboMultiplierStep);
+        _counterDuration = _gameplaySettings.ComboCounterDuration is var duration and > 0 ? duration : 1;
+        _counterStep = _gameplaySettings.ComboCounterStep is var step and > 0 ? step : 0.1f;
+        FillPoints(_gameplaySettings.ComboPointsSilver, _gameplaySettings.ComboPointsGold);
 
         // The points of a find are animated one by one, so a very large value would hold up the game.
         static int Bounded(int value) => Math.Clamp(value, 1, 50);
@@ -120,15 +120,16 @@ public sealed class ComboHelper
 
     public static TokenType GetLevelToken(Level level, GameModeType mode = GameModeType.Default)
     {
-        var data = Instance._dataService;
-        return (TokenType)(IndexKeyOf(level, mode) is { } indexKey && data.HasKey(indexKey) ? data.GetToken(indexKey) : data.GetToken(KeyOf(level, mode)));
+        var dataService = Instance._dataService;
+        string key = IndexKeyOf(level, mode) is { } indexKey && dataService.HasKey(indexKey) ? indexKey : KeyOf(level, mode);
+        return (TokenType)dataService.GetToken(key);
     }
 
     public static void SetLevelToken(Level level, TokenType token, GameModeType mode = GameModeType.Default)
     {
-        var data = Instance._dataService;
-        data.SetToken(KeyOf(level, mode), (int)token);
-        if (IndexKeyOf(level, mode) is { } indexKey) data.SetToken(indexKey, (int)token);
+        var dataService = Instance._dataService;
+        dataService.SetToken(KeyOf(level, mode), (int)token);
+        if (IndexKeyOf(level, mode) is { } indexKey) dataService.SetToken(indexKey, (int)token);
     }
 
     /// <summary>Saves the medal earned in the last play of a level, unless the player has a better one in that mode.</summary>
@@ -154,28 +155,28 @@ public sealed class ComboHelper
     /// <summary>Copies the medals to keys based on the level's index, so that they are kept when the level's path changes.</summary>
     public static void MigrateTokens(IReadOnlyList<Level> levels)
     {
-        var data = Instance._dataService;
+        var dataService = Instance._dataService;
         foreach (var level in levels)
-            if (IndexKeyOf(level, GameModeType.Default) is { } indexKey && data.HasKey(TokenKey + level.Id) && !data.HasKey(indexKey))
-                data.SetToken(indexKey, data.GetToken(TokenKey + level.Id));
+            if (IndexKeyOf(level, GameModeType.Default) is { } indexKey && dataService.HasKey(TokenKey + level.Id) && !dataService.HasKey(indexKey))
+                dataService.SetToken(indexKey, dataService.GetToken(TokenKey + level.Id));
     }
 
     /// <summary>Passes the points, the multiplier and the timer (in percent) of the current level to the callback once they are loaded.</summary>
     public static void RequestInitData(Action<int, int, int> callback)
     {
-        var provider = Instance._levelProgressProvider;
-        if (provider.Service.IsInit) Answer();
+        var levelProgress = Instance._levelProgress;
+        if (levelProgress.Service.IsInit) Answer();
         else RoutineManager.Instance.StartCor(AnswerLater());
 
         IEnumerator<Wait> AnswerLater()
         {
-            while (!provider.Service.IsInit) yield return Wait.NextFrame;
+            while (!levelProgress.Service.IsInit) yield return Wait.NextFrame;
             Answer();
         }
 
         void Answer()
         {
-            var (points, multiplier, timer) = provider.Service.ComboData;
+            var (points, multiplier, timer) = levelProgress.Service.ComboData;
             callback(points, multiplier, Math.Min(timer, 100));
         }
     }
@@ -193,7 +194,7 @@ public sealed class ComboHelper
         _pointsConfig[0] = (silver, gold);
         for (int count = 5; count <= MostDifferences && MaxPoints(count) is var most && most < gold; count++)
         {
-            int lowerGold = (int)MathF.Ceiling(_settingsProvider.ComboRecalculatePercent * most);
+            int lowerGold = (int)MathF.Ceiling(_gameplaySettings.ComboRecalculatePercent * most);
             _pointsConfig[count] = ((int)MathF.Ceiling(ratio * lowerGold), lowerGold);
         }
     }

@@ -2,11 +2,11 @@ namespace Twinsight.Game;
 
 /// <summary>Switches an existing player to the art mode, once: gives keys to start with, and hints in exchange for coins.</summary>
 public sealed class MigrationToPaintpairHelper(
-    MerchantInventory merchantInventory,
-    GameplaySettingsProvider gameplaySettingsProvider,
+    MerchantInventory inventory,
+    GameplaySettingsProvider gameplaySettings,
     IDataService dataService,
-    PaintpairHelper paintpairHelper,
-    AppVersionHelper appVersionHelper)
+    PaintpairHelper paintpair,
+    AppVersionHelper appVersion)
 {
     private const string MigratedKey = "has_migrated_to_paintpair2";
 
@@ -16,14 +16,14 @@ public sealed class MigrationToPaintpairHelper(
         set => dataService.SetBool(MigratedKey, value);
     }
 
-    public bool ShouldMigrate => paintpairHelper.IsEnabled && !HasMigrated;
+    public bool ShouldMigrate => paintpair.IsEnabled && !HasMigrated;
 
     /// <summary>Skips the migration for players who have always had the art mode.</summary>
     public void Initialize()
     {
-        if (!appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
+        if (!appVersion.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
         HasMigrated = true;
-        paintpairHelper.SetPaintpairWelcomePopupShown();
+        paintpair.SetPaintpairWelcomePopupShown();
     }
 
     public void MigrateIfNeed()
@@ -36,7 +36,7 @@ public sealed class MigrationToPaintpairHelper(
     }
 
     /// <summary>Gives the player the keys of the migration. Can be called again.</summary>
-    public void OpenLevels() => paintpairHelper.ReceiveKeysForMigration();
+    public void OpenLevels() => paintpair.ReceiveKeysForMigration();
 
     /// <summary>Marks the migration as done.</summary>
     public void SetMigrationCompleted() => HasMigrated = true;
@@ -44,19 +44,19 @@ public sealed class MigrationToPaintpairHelper(
     private void ConvertCoins()
     {
         int taken = 0, given = 0;
-        int cost = gameplaySettingsProvider.HintCoinsCost;
+        int cost = gameplaySettings.HintCoinsCost;
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
             // Without a price for hints there is no exchange rate, so the player keeps the coins.
-            if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+            if (cost > 0) taken = inventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)
         {
             given = (int)MathF.Ceiling((float)taken / cost);
-            merchantInventory.Give(ProductsHelper.Hint, given);
-            merchantInventory.Set(ProductsHelper.Coins, 0);
+            inventory.Give(ProductsHelper.Hint, given);
+            inventory.Set(ProductsHelper.Coins, 0);
         }
-        paintpairHelper.SetMigrationInfo(taken, given);
+        paintpair.SetMigrationInfo(taken, given);
     }
 }

@@ -11,12 +11,12 @@ public sealed class SettingsManager
     private const string SoundMuteReason = "settings.sound", MusicMuteReason = "settings.music";
 
     private readonly GameGlobalSettings _settings;
-    private readonly IDataService _data;
-    private readonly AppVersionHelper _appVersionHelper;
+    private readonly IDataService _dataService;
+    private readonly AppVersionHelper _appVersion;
 
-    public SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
+    public SettingsManager(GameGlobalSettings settings, IDataService dataService, AppVersionHelper appVersion)
     {
-        (_settings, _data, _appVersionHelper) = (settings, data, appVersionHelper);
+        (_settings, _dataService, _appVersion) = (settings, dataService, appVersion);
         // Apply the saved mute settings at startup.
         if (!Sound) PlaybackController.AddSoundMuteReason(SoundMuteReason);
         if (!Music) PlaybackController.AddMusicMuteReason(MusicMuteReason);
@@ -30,43 +30,43 @@ public sealed class SettingsManager
 
     public bool Sound
     {
-        get => _data.GetBool(SoundKey, _settings.Sound);
+        get => _dataService.GetBool(SoundKey, _settings.Sound);
         set
         {
             if (value) PlaybackController.RemoveSoundMuteReason(SoundMuteReason);
             else PlaybackController.AddSoundMuteReason(SoundMuteReason);
             OnChangeSound?.Invoke(value);
-            _data.SetBool(SoundKey, value);
+            _dataService.SetBool(SoundKey, value);
         }
     }
 
     public bool Music
     {
-        get => _data.GetBool(
-            MusicKey, _appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_6_0_android ? _settings.MusicForNewPlayers : _settings.MusicForOldPlayers);
+        get => _dataService.GetBool(
+            MusicKey, _appVersion.IsFirstInstallVersionEqualOrHigher_3_6_0_android ? _settings.MusicForNewPlayers : _settings.MusicForOldPlayers);
         set
         {
             if (value) PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
             else PlaybackController.AddMusicMuteReason(MusicMuteReason);
             OnChangeMusic?.Invoke(value);
-            _data.SetBool(MusicKey, value);
+            _dataService.SetBool(MusicKey, value);
         }
     }
 
     public bool Vibration
     {
-        get => _data.GetBool(VibrationKey, _settings.GetVibration());
-        set => _data.SetBool(VibrationKey, value);
+        get => _dataService.GetBool(VibrationKey, _settings.GetVibration());
+        set => _dataService.SetBool(VibrationKey, value);
     }
 
     public bool DarkMode
     {
         // The theme of the start options holds until the player chooses another one, and is not saved.
-        get => App.Current.Device.OnlyDark ?? _data.GetBool(DarkThemeKey, _settings.DarkTheme);
+        get => App.Current.Device.OnlyDark ?? _dataService.GetBool(DarkThemeKey, _settings.DarkTheme);
         set
         {
             App.Current.Device.OnlyDark = null;
-            _data.SetBool(DarkThemeKey, value);
+            _dataService.SetBool(DarkThemeKey, value);
             OnChangeTheme?.Invoke(value);
         }
     }
@@ -74,22 +74,22 @@ public sealed class SettingsManager
     /// <summary>A developer option: hints are free.</summary>
     public bool FreeHints
     {
-        get => _data.GetBool(FreeHintsKey, _settings.FreeHints);
-        set => _data.SetBool(FreeHintsKey, value);
+        get => _dataService.GetBool(FreeHintsKey, _settings.FreeHints);
+        set => _dataService.SetBool(FreeHintsKey, value);
     }
 
     /// <summary>A developer option: all days of the daily challenge count as won for the awards.</summary>
     public bool DebugDcAwards
     {
-        get => _data.GetBool(DebugDcAwardsKey, _settings.DebugDcAwards);
-        set => _data.SetBool(DebugDcAwardsKey, value);
+        get => _dataService.GetBool(DebugDcAwardsKey, _settings.DebugDcAwards);
+        set => _dataService.SetBool(DebugDcAwardsKey, value);
     }
 
     /// <summary>A developer option without effect: the value is saved but not used yet.</summary>
     public bool DebugFromJson
     {
-        get => _data.GetBool(DebugFromJsonKey, _settings.DebugFromJson);
-        set => _data.SetBool(DebugFromJsonKey, value);
+        get => _dataService.GetBool(DebugFromJsonKey, _settings.DebugFromJson);
+        set => _dataService.SetBool(DebugFromJsonKey, value);
     }
 }
 

@@ -5,9 +5,9 @@ public sealed class DefaultProgressManager(
     EventsCounter eventsCounter,
     IQuorAbController abController,
     LevelsProgressManager levelsProgressManager,
-    PaintpairHelper paintpairHelper) : ProgressManager(eventsCounter)
+    PaintpairHelper paintpair) : ProgressManager(eventsCounter)
 {
-    private readonly LegacyDefaultProgressManager _levels = new(abController, levelsProgressManager, paintpairHelper);
+    private readonly LegacyDefaultProgressManager _levels = new(abController, levelsProgressManager, paintpair);
     private LevelsContent? _levelsContent;
 
     public override bool IsDefaultAvailable => GetNextAvailableLevel(DifficultySelectorState.None) != null;
@@ -28,7 +28,7 @@ public sealed class DefaultProgressManager(
     {
         _levels.OnUpdateLevelContent(levelsContent, FindActualLevel());
         _levelsContent = levelsContent;
-        DefaultProgressMigrationHelper.MigrateComboAndPaintpair(levelsContent, paintpairHelper);
+        DefaultProgressMigrationHelper.MigrateComboAndPaintpair(levelsContent, paintpair);
     }
 
     public override Level? FindActualLevel(DifficultySelectorState state) => GetNextAvailableLevel(state);

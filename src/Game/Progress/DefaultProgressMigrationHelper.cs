@@ -14,12 +14,12 @@ internal static class DefaultProgressMigrationHelper
     ];
 
     /// <summary>Saves medals and art-mode keys by the index of a level instead of its path.</summary>
-    public static void MigrateComboAndPaintpair(LevelsContent levelsContent, PaintpairHelper paintpairHelper)
+    public static void MigrateComboAndPaintpair(LevelsContent levelsContent, PaintpairHelper paintpair)
     {
         // With an empty catalogue nothing would be copied, and the migration would not run again.
         if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels || !IsFirstTime(ProgressMigrationComboAndPaintpair)) return;
         ComboHelper.MigrateTokens(levels);
-        paintpairHelper.MigrateKeys(levels);
+        paintpair.MigrateKeys(levels);
     }
 
     /// <summary>Marks the levels that replaced an older level as won if the player had won the older level.</summary>

@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>Saves the wins and medals of each level on the main ladder.</summary>
 /// <remarks>The player's position on the ladder is saved by <see cref="DefaultProgressManager"/>.</remarks>
-internal sealed class LegacyDefaultProgressManager(IQuorAbController abController, LevelsProgressManager levelsProgressManager, PaintpairHelper paintpairHelper)
+internal sealed class LegacyDefaultProgressManager(IQuorAbController abController, LevelsProgressManager levelsProgressManager, PaintpairHelper paintpair)
 {
     private LevelsContent? _levelsContent;
     private bool _isTokenSetForTutorialLevel;
@@ -40,6 +40,6 @@ internal sealed class LegacyDefaultProgressManager(IQuorAbController abControlle
     private void CompleteTutorial(Level? actual)
     {
         if (actual == null || _levelsContent?.TutorialLevel is not { } tutorial || actual.Equals(tutorial)) return;
-        if ((DevicePrefsManager.IsLibraryMode || paintpairHelper.IsEnabled) && !levelsProgressManager.IsComplete(tutorial)) SetProgress(tutorial);
+        if ((DevicePrefsManager.IsLibraryMode || paintpair.IsEnabled) && !levelsProgressManager.IsComplete(tutorial)) SetProgress(tutorial);
     }
 }

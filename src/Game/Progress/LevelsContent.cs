@@ -8,15 +8,15 @@ public sealed class LevelsContent
 
     private const int TutorialVersion = 4;
 
-    private readonly GameplaySettingsProvider _gameplaySettingsProvider;
+    private readonly GameplaySettingsProvider _gameplaySettings;
     private readonly EventsCounter _eventsCounter;
     private readonly Dictionary<int, Level> _premiumByIndex = [];
     private Levels? _levels, _premiumLevels, _artLevels;
 
     public LevelsContent(
-        TutorialSettings tutorialSettings, IQuorAbController abController, GameplaySettingsProvider gameplaySettingsProvider, EventsCounter eventsCounter)
+        TutorialSettings tutorialSettings, IQuorAbController abController, GameplaySettingsProvider gameplaySettings, EventsCounter eventsCounter)
     {
-        (_gameplaySettingsProvider, _eventsCounter) = (gameplaySettingsProvider, eventsCounter);
+        (_gameplaySettings, _eventsCounter) = (gameplaySettings, eventsCounter);
         abController.AllTestsStarted.Then(() => TutorialLevel = new Level(tutorialSettings.LevelUrl, true, TutorialVersion));
     }
 
@@ -50,7 +50,7 @@ public sealed class LevelsContent
         {
             _premiumLevels = value;
             if (value?.levels == null) return;
-            new PremiumLevelIntegrator(_gameplaySettingsProvider, this).SetIndexes();
+            new PremiumLevelIntegrator(_gameplaySettings, this).SetIndexes();
             _premiumByIndex.Clear();
             foreach (var level in value.levels) _premiumByIndex.TryAdd(level.Index, level);
         }

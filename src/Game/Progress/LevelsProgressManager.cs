@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Twinsight.Game;
 
 /// <summary>Saves how often each level was won, counting all modes together.</summary>
-public sealed class LevelsProgressManager(IDataService dataService, AppVersionHelper appVersionHelper)
+public sealed class LevelsProgressManager(IDataService dataService, AppVersionHelper appVersion)
 {
     private const string FldLevels = "/levels/", FldLc147020321 = "/lc/147_020321/", FldLc148140421 = "/lc/148_140421/";
 
@@ -33,9 +33,9 @@ public sealed class LevelsProgressManager(IDataService dataService, AppVersionHe
     /// <summary>Returns the key under which an earlier version saved the wins of the level, or null.</summary>
     private string? OldKeyOf(string levelUrl)
     {
-        if (appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_5_0_android) return null;
+        if (appVersion.IsFirstInstallVersionEqualOrHigher_2_5_0_android) return null;
         string name = NameOf(levelUrl);
-        string[] places = appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_4_0_android
+        string[] places = appVersion.IsFirstInstallVersionEqualOrHigher_2_4_0_android
             ? [FldLc148140421 + name + "_10"]
             : [FldLc148140421 + name + "_10", FldLevels + name, FldLc147020321 + name, FldLc148140421 + name + "_8", FldLc148140421 + name + "_9"];
         return places.Select(GetKey).FirstOrDefault(dataService.HasKey);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Twinsight.Game;
 
 /// <summary>Manages the order of pictures in the picture-pieces game, which repeats after the last picture.</summary>
-public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsContent levelsContent, PaintpairHelper paintpairHelper) : IProgressManager
+public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsContent levelsContent, PaintpairHelper paintpair) : IProgressManager
 {
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
@@ -54,7 +54,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     /// <param name="withError">Whether the picture is skipped because it can't be played. The player then gets no keys.</param>
     public void CompleteLevel(Level level, bool isProgressionLevel, bool isCompletedJustNow, bool withError)
     {
-        if (!withError) paintpairHelper.ReceiveKeysFromPictavoLevel();
+        if (!withError) paintpair.ReceiveKeysFromPictavoLevel();
         if (isProgressionLevel && isCompletedJustNow) CompletedLevelsCount++;
         dataProvider.SetValue(DoneKey + level.Id, 1);
     }

@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
 /// <summary>Manages the order of levels on a ladder, and which of them are won.</summary>
-public abstract class ProgressManager(EventsCounter counter)
+public abstract class ProgressManager(EventsCounter eventsCounter)
 {
     private static readonly Counters[] PlayCounters = [Counters.Attempts, Counters.LevelOpenCount, Counters.LevelCompleteCount, Counters.LevelComboPoints];
 
     /// <summary>Whether the ladder has a level that is not won yet.</summary>
     public abstract bool IsDefaultAvailable { get; }
 
-    protected EventsCounter Counter => counter;
+    protected EventsCounter Counter => eventsCounter;
 
     /// <summary>Marks a level as won.</summary>
     public abstract void SetProgress(Level? level);
@@ -41,7 +41,7 @@ public abstract class ProgressManager(EventsCounter counter)
         foreach (var level in levels)
         {
             if (needFillPrefs)
-                foreach (var what in PlayCounters) counter.Set(what, level, 1);
+                foreach (var what in PlayCounters) eventsCounter.Set(what, level, 1);
             SetProgress(level);
         }
         DebugSetPlace(levels.Count);
@@ -50,13 +50,13 @@ public abstract class ProgressManager(EventsCounter counter)
     /// <summary>Sets the player's position on the ladder, and raises the counters of won levels to match.</summary>
     public void DebugSetPlace(int place)
     {
-        counter.SetSingle(Counters.MainProgress, place);
+        eventsCounter.SetSingle(Counters.MainProgress, place);
         // The first level on the ladder is the tutorial.
         AtLeast(Counters.TutorialLevelCompleteCount, Math.Min(place, 1));
         AtLeast(Counters.LevelCompleteCount, place);
         App.Current.Preferences.Save();
 
-        void AtLeast(Counters what, int count) => counter.SetSingle(what, Math.Max(counter.GetSingle(what), count));
+        void AtLeast(Counters what, int count) => eventsCounter.SetSingle(what, Math.Max(eventsCounter.GetSingle(what), count));
     }
 }
 

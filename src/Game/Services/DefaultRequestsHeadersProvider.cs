@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
 /// <summary>Provides the device information that is sent to the asset server with each request.</summary>
-public sealed class DefaultRequestsHeadersProvider(QuorAppController quorAppController, ILocalizationListener localizationListener) : IRequestsHeadersProvider
+public sealed class DefaultRequestsHeadersProvider(QuorAppController app, ILocalizationListener localizationListener) : IRequestsHeadersProvider
 {
-    public string QAID => quorAppController.Qaid;
+    public string QAID => app.Qaid;
 
-    public string QUID => quorAppController.Quid;
+    public string QUID => app.Quid;
 
     public int RAM => (int)(App.Current.Device.Memory >> 20);
 

@@ -15,9 +15,9 @@ public sealed class LevelsParser : Component
 
     private readonly IReadOnlyList<string> _sequences;
     private readonly string _levelsPath;
-    private readonly UidResolver _pathResolver = new(new DevicePrefsService(), null, null);
+    private readonly UidResolver _paths = new(new DevicePrefsService(), null, null);
     private readonly FileSaverManager _fileSaver;
-    private readonly PriorityLoadManager _loadManager;
+    private readonly PriorityLoadManager _downloadQueue;
     private readonly Queue<Uid> _downloadedLevels = [];
     private readonly HashSet<string> _checkedLevels = [];
     private readonly List<ProblemLevel> _problemLevels = [];
@@ -29,8 +29,8 @@ public sealed class LevelsParser : Component
     public LevelsParser(IReadOnlyList<string> sequences, string levelsPath)
     {
         (_sequences, _levelsPath) = (sequences, levelsPath);
-        _fileSaver = new FileSaverManager(_pathResolver);
-        _loadManager = new PriorityLoadManager(_fileSaver, _pathResolver, new FileLoaderManager(new LumenWebRequestProvider(), _fileSaver));
+        _fileSaver = new FileSaverManager(_paths);
+        _downloadQueue = new PriorityLoadManager(_fileSaver, _paths, new FileLoaderManager(new LumenWebRequestProvider(), _fileSaver));
     }
 
     /// <summary>The problems found so far. Those that make a level unplayable come first, the latest of them on top.</summary>
@@ -52,7 +52,7 @@ public sealed class LevelsParser : Component
 
     protected override void OnUpdate()
     {
-        _loadManager.Tick();
+        _downloadQueue.Tick();
         if (_downloadedLevels.TryDequeue(out var level)) Check(level);
     }
 
@@ -84,7 +84,7 @@ public sealed class LevelsParser : Component
             return;
         }
         _open++;
-        _loadManager.Add(level, 1, needToSave: true, null, null, (_, _) =>
+        _downloadQueue.Add(level, 1, needToSave: true, null, null, (_, _) =>
         {
             _open--;
             _downloadedLevels.Enqueue(level);
@@ -103,7 +103,7 @@ public sealed class LevelsParser : Component
             var folder = level with { Type = DataTypes.LevelsFolder };
             // Pictures left over from an older archive would hide that they are missing now.
             _fileSaver.DeleteDirectory(folder);
-            ZipFolder.Unpack(_pathResolver.GetPath(level, DownloadSource.LocalData), _pathResolver.GetPath(folder, DownloadSource.LocalData));
+            ZipFolder.Unpack(_paths.GetPath(level, DownloadSource.LocalData), _paths.GetPath(folder, DownloadSource.LocalData));
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
@@ -156,7 +156,7 @@ public sealed class LevelsParser : Component
             return;
         }
         _open++;
-        _loadManager.AddForce(file, needToSave: false, null, null, (_, answer) =>
+        _downloadQueue.AddForce(file, needToSave: false, null, null, (_, answer) =>
         {
             _open--;
             done(answer.Body);

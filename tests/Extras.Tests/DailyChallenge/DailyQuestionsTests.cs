@@ -12,18 +12,18 @@ public sealed class DailyQuestionsTests : IDisposable
     public void The_remaining_days_and_the_cups_can_be_queried()
     {
         _stage.Start();
-        var daily = _stage.Get<DailyChallengeController>();
+        var dailyChallenge = _stage.Get<DailyChallengeController>();
         var today = DailyChallengeTimeManager.Today;
-        daily.Data.CompleteDays(today.AddMonths(-1), 30);
-        daily.Data.UpdateProgressForDay(today, 1);
-        daily.Data.UpdateProgressForDay(today.AddDays(-1), 0.5f);
-        Assert.Equal(28 + 31 + 30, daily.Data.GetAvailableDays());
+        dailyChallenge.Data.CompleteDays(today.AddMonths(-1), 30);
+        dailyChallenge.Data.UpdateProgressForDay(today, 1);
+        dailyChallenge.Data.UpdateProgressForDay(today.AddDays(-1), 0.5f);
+        Assert.Equal(28 + 31 + 30, dailyChallenge.Data.GetAvailableDays());
 
-        string package = daily.GetCupsQvrPath(static _ => { });
+        string package = dailyChallenge.GetCupsQvrPath(static _ => { });
         byte[] cups = File.ReadAllBytes(package);
         File.Delete(package);
         var told = new List<string>();
-        Assert.Equal("", daily.GetCupsQvrPath(told.Add));
+        Assert.Equal("", dailyChallenge.GetCupsQvrPath(told.Add));
         _stage.Game.Step(2);
         Assert.Empty(told);
         File.WriteAllBytes(package, cups);

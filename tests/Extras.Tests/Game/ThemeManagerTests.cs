@@ -5,7 +5,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class ThemeManagerTests : IDisposable
 {
     private readonly Headless _game = new();
-    private readonly SettingsManager _settings = new NewPlayer().Settings();
+    private readonly SettingsManager _settingsManager = new NewPlayer().Settings();
     private readonly List<string> _told = [];
 
     public ThemeManagerTests() => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
@@ -35,7 +35,7 @@ public sealed class ThemeManagerTests : IDisposable
         Assert.Same(light, image.Picture);
         image.Node.Active = false;
         image.Color = image.Color.WithAlpha(77);
-        _settings.DarkMode = true;
+        _settingsManager.DarkMode = true;
         image.Node.Active = true;
         Assert.Same(dark, image.Picture);
         Assert.Equal((behaviour == ThemeChangedColorBehaviour.SameColor ? SKColors.Red : SKColors.Blue).WithAlpha(alpha), image.Color);
@@ -56,7 +56,7 @@ public sealed class ThemeManagerTests : IDisposable
         _game.Step();
         _told.Clear();
         Log.Written += Hear;
-        _settings.DarkMode = true;
+        _settingsManager.DarkMode = true;
         Log.Written -= Hear;
         Assert.Equal(["game Dark", "NoChangeFont is not implemented", "bar light"], _told);
         Assert.Equal(("Own", SKColors.Blue.WithAlpha(128)), (text.Family, text.Color));
@@ -92,7 +92,7 @@ public sealed class ThemeManagerTests : IDisposable
     private void Start()
     {
         var manager = new Node("Themes").Add(new TwinsightThemeManager());
-        manager.Init(_settings, PretendDevice.Utils(_settings, style => _told.Add($"bar {style}")));
+        manager.Init(_settingsManager, PretendDevice.Utils(_settingsManager, style => _told.Add($"bar {style}")));
         manager.Subscribe(theme => _told.Add($"game {theme}"));
     }
 

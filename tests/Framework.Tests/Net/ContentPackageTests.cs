@@ -137,14 +137,14 @@ public sealed class ContentPackageTests
         byte[] package = Pack(false);
         byte[] newer = [.. package];
         newer[2]++;
-        var manager = new QvrResourceManager();
-        Assert.True(manager.IsValidQvr(package));
-        Assert.False(manager.IsValidQvr([]));
-        Assert.False(manager.IsValidQvr(newer));
-        Assert.False(manager.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 0, 0, 0, 0]));
-        Assert.False(manager.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 1, 0, 0, 0, .. new byte[12]]));
-        Assert.Null(manager.GetResourceBytes("no such file.qvr", "a"));
-        Assert.Equal("", manager.GetResourceString("no such file.qvr", "a"));
+        var packages = new QvrResourceManager();
+        Assert.True(packages.IsValidQvr(package));
+        Assert.False(packages.IsValidQvr([]));
+        Assert.False(packages.IsValidQvr(newer));
+        Assert.False(packages.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 0, 0, 0, 0]));
+        Assert.False(packages.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 1, 0, 0, 0, .. new byte[12]]));
+        Assert.Null(packages.GetResourceBytes("no such file.qvr", "a"));
+        Assert.Equal("", packages.GetResourceString("no such file.qvr", "a"));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class AppControllerTests : DeviceTest
     [Fact]
     public void The_first_start_asks_for_consent_until_the_player_accepts()
     {
-        var controller = Start();
+        var app = Start();
         Assert.Equal([PanelPage.Consent], Panels.Pages);
         Game.Step(5);
         Assert.Empty(_told);
@@ -15,21 +15,21 @@ public sealed class AppControllerTests : DeviceTest
         Panels.Choose(PanelChoice.Refuse);
         Game.Step(3);
         Assert.Equal(["consent False"], _told);
-        Assert.False(controller.IsConsentAccepted());
+        Assert.False(app.IsConsentAccepted());
 
         Panels.Choose(PanelChoice.Accept);
         Game.Step(3);
         Assert.Equal(["consent False", "consent True", "started"], _told);
-        var (quid, session) = (controller.Quid, controller.SessionNumber);
+        var (quid, session) = (app.Quid, app.SessionNumber);
 
         Restart();
-        controller = Start();
+        app = Start();
         Game.Step(3);
         Assert.Empty(Panels.Pages);
         Assert.Equal(["consent True", "started"], _told);
-        Assert.Equal(quid, controller.Quid);
-        Assert.Equal(session + 1, controller.SessionNumber);
-        Assert.Equal("", controller.AdvertisingId);
+        Assert.Equal(quid, app.Quid);
+        Assert.Equal(session + 1, app.SessionNumber);
+        Assert.Equal("", app.AdvertisingId);
     }
 
     [Fact]
@@ -72,15 +72,15 @@ public sealed class AppControllerTests : DeviceTest
     [Fact]
     public void User_data_is_deleted_when_all_listeners_have_finished_or_at_once_without_listeners()
     {
-        var controller = Start();
+        var app = Start();
         Panels.Choose(PanelChoice.Accept);
         QuorvaneAnalytics.Create("event").Send();
         Assert.NotEmpty(ReadLog("events"));
 
         var finish = new List<Action>();
-        controller.RemoveUserData += finish.Add;
-        controller.RemoveUserData += finish.Add;
-        controller.ShowPrivacyRights();
+        app.RemoveUserData += finish.Add;
+        app.RemoveUserData += finish.Add;
+        app.ShowPrivacyRights();
         Panels.Choose(PanelChoice.DeleteData);
         Game.Step(3);
         Assert.Equal(2, finish.Count);
@@ -119,8 +119,8 @@ public sealed class AppControllerTests : DeviceTest
     [Fact]
     public void Only_one_app_controller_can_exist()
     {
-        var controller = new QuorAppController();
-        Assert.Same(controller, QuorAppController.ExistingInstance);
+        var app = new QuorAppController();
+        Assert.Same(app, QuorAppController.ExistingInstance);
         Assert.Equal(typeof(QuorAppController), Assert.Throws<QuorMultipleControllerException>(() => new QuorAppController()).InstanceType);
     }
 
@@ -149,12 +149,12 @@ public sealed class AppControllerTests : DeviceTest
         lifecycle.Do("LifecycleInit", () => { });
         InstallOther(version, (AndroidModule.Consent, consent), (AndroidModule.Lifecycle, lifecycle));
 
-        var controller = Start();
-        controller.ShowPrivacyPreferences();
-        Assert.Equal(asked.Contains("IsEuRegion"), controller.IsEuRegion());
-        Assert.Equal(asked.Contains("IsAgeRestrictedUser"), controller.IsAgeRestrictedUser());
+        var app = Start();
+        app.ShowPrivacyPreferences();
+        Assert.Equal(asked.Contains("IsEuRegion"), app.IsEuRegion());
+        Assert.Equal(asked.Contains("IsAgeRestrictedUser"), app.IsAgeRestrictedUser());
         Assert.Equal(asked, string.Join(' ', calls));
-        Assert.Throws<NotSupportedException>(() => controller.GetRegion());
+        Assert.Throws<NotSupportedException>(() => app.GetRegion());
     }
 
     [Theory]
@@ -164,14 +164,14 @@ public sealed class AppControllerTests : DeviceTest
     public void A_privacy_notice_is_pending_until_it_is_accepted(int setting, EPrivacyState due)
     {
         Restart(new PlatformSettings { EPrivacy = setting, Region = 3 });
-        var controller = Start();
-        Assert.Equal(QuorRegion.Other, controller.GetRegion());
-        Assert.Equal(due, controller.EPrivacy.IsEPrivacyNeedToShow());
-        controller.EPrivacy.AcceptClick();
-        Assert.Equal(EPrivacyState.None, controller.EPrivacy.IsEPrivacyNeedToShow());
+        var app = Start();
+        Assert.Equal(QuorRegion.Other, app.GetRegion());
+        Assert.Equal(due, app.EPrivacy.IsEPrivacyNeedToShow());
+        app.EPrivacy.AcceptClick();
+        Assert.Equal(EPrivacyState.None, app.EPrivacy.IsEPrivacyNeedToShow());
 
         var changes = new List<EPrivacyState>();
-        controller.EPrivacy.PrivacyPendingChange += changes.Add;
+        app.EPrivacy.PrivacyPendingChange += changes.Add;
         QuorDispatcherAndroid.OnMessage("EPrivacyPendingChange", $$"""{"needToShow":{{setting}},"frequency":1}""");
         Assert.Equal([due], changes);
     }
@@ -185,15 +185,15 @@ public sealed class AppControllerTests : DeviceTest
     private QuorAppController Start()
     {
         _told.Clear();
-        var controller = new QuorAppController();
-        controller.ConsentAccepted += accepted =>
+        var app = new QuorAppController();
+        app.ConsentAccepted += accepted =>
         {
             _told.Add($"consent {accepted}");
             // The game subscribes to session events only after the consent.
-            if (accepted && _told.Count(t => t == "consent True") == 1) controller.SessionStateChanged += state => _told.Add(state.ToString());
+            if (accepted && _told.Count(t => t == "consent True") == 1) app.SessionStateChanged += state => _told.Add(state.ToString());
         };
-        controller.AppStateChanged += state => _told.Add(state.ToString());
-        controller.Initialize();
-        return controller;
+        app.AppStateChanged += state => _told.Add(state.ToString());
+        app.Initialize();
+        return app;
     }
 }

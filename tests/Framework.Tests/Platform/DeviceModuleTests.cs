@@ -42,8 +42,8 @@ public sealed class DeviceModuleTests : DeviceTest
     public void Analytics_events_are_written_only_with_consent()
     {
         QuorvaneAnalytics.Create("early").Send();
-        var controller = Accept();
-        controller.ShowPrivacyPreferences();
+        var app = Accept();
+        app.ShowPrivacyPreferences();
         Panels.Choose(PanelChoice.Refuse);
         QuorvaneAnalytics.Create("late").Send();
         QuorvaneAnalytics.Create("late").Send(withConsentParams: true);
@@ -220,10 +220,10 @@ public sealed class DeviceModuleTests : DeviceTest
 
     private QuorAppController Accept()
     {
-        var controller = new QuorAppController();
-        controller.Initialize();
+        var app = new QuorAppController();
+        app.Initialize();
         Panels.Choose(PanelChoice.Accept);
-        return controller;
+        return app;
     }
 
     private sealed class Desktop : Engine.Device

@@ -14,9 +14,9 @@ public sealed class PanelTests : IDisposable
     public void A_new_player_can_read_the_terms_refuse_and_then_accept()
     {
         var answers = new List<bool>();
-        var controller = new QuorAppController();
-        controller.ConsentAccepted += answers.Add;
-        controller.Initialize();
+        var app = new QuorAppController();
+        app.ConsentAccepted += answers.Add;
+        app.Initialize();
         _game.StepSeconds(2);
         _game.Tap("shield");
         _game.Step(2);

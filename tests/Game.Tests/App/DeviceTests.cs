@@ -10,15 +10,15 @@ public sealed class DeviceTests : IDisposable
     public void The_device_gets_screen_names_in_lower_case_and_shows_the_status_bar_once()
     {
         var calls = new List<string>();
-        var settings = new NewPlayer().Settings();
-        var utils = PretendDevice.Utils(settings, calls.Add);
+        var settingsManager = new NewPlayer().Settings();
+        var utils = PretendDevice.Utils(settingsManager, calls.Add);
         utils.Initialize();
         utils.IsStatusBar = true;
         utils.SetCurrentScreen("MainMenu");
         utils.SetCurrentScreen(null);
-        settings.DarkMode = true;
+        settingsManager.DarkMode = true;
         utils.SetStatusBarTheme();
-        settings.DarkMode = false;
+        settingsManager.DarkMode = false;
         utils.SetStatusBarTheme();
         Assert.Equal(["show", "mainmenu", "light", "dark"], calls);
         Assert.Same(QuorAppControllerTws.Instance, utils.AppController);

@@ -29,8 +29,8 @@ public sealed class NotificationTests : IDisposable
 
         // Notifications for the night are moved to the early evening. That is over at 21:30, so the one for 22:30 is dropped.
         GoTo("21:30");
-        var manager = _stage.Get<LocalNotificationManager>();
-        manager.NotificationsRequest += () => manager.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
+        var notifications = _stage.Get<LocalNotificationManager>();
+        notifications.NotificationsRequest += () => notifications.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
         _stage.Game.App.SetFocus(false);
         Assert.DoesNotContain("at 22:30", Plan());
         Assert.Contains("at 21:40", Plan());
@@ -66,11 +66,11 @@ public sealed class NotificationTests : IDisposable
     public void Only_live_events_may_have_notifications_close_together()
     {
         GoTo("11:55");
-        var manager = Start(new LocalNotification(1, NotificationType.Hint, 7, NotificationMessageSortWay.Random) { Words = [Words] });
-        manager.AddNotifications(NotificationSource.DailyChallenge, [At("19:02"), At("19:07"), At("19:11"), At("08:15:20")]);
-        manager.AddNotifications(NotificationSource.LiveOps, [At("15:00"), At("14:59")]);
-        manager.AddNotifications(NotificationSource.TodaysGoals, [At("14:55"), At("19:20")]);
-        manager.ManualInitialize();
+        var notifications = Start(new LocalNotification(1, NotificationType.Hint, 7, NotificationMessageSortWay.Random) { Words = [Words] });
+        notifications.AddNotifications(NotificationSource.DailyChallenge, [At("19:02"), At("19:07"), At("19:11"), At("08:15:20")]);
+        notifications.AddNotifications(NotificationSource.LiveOps, [At("15:00"), At("14:59")]);
+        notifications.AddNotifications(NotificationSource.TodaysGoals, [At("14:55"), At("19:20")]);
+        notifications.ManualInitialize();
         Assert.Equal(["at 15:00 15:00:00", "at 14:59 14:59:00", "at 19:20 19:20:00", "at 19:02 19:02:00", "at 08:15:20 18:58:20"], _provider.Plan);
     }
 

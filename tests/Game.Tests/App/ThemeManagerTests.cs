@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 public sealed class ThemeManagerTests : IDisposable
 {
     private readonly Headless _game = new();
-    private readonly SettingsManager _settings = new NewPlayer().Settings();
+    private readonly SettingsManager _settingsManager = new NewPlayer().Settings();
     private readonly List<string> _told = [];
 
     public ThemeManagerTests() => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
@@ -18,7 +18,7 @@ public sealed class ThemeManagerTests : IDisposable
         _game.Step();
         Assert.Equal(["feature 0", "game Light", "bar dark"], _told);
         _told.Clear();
-        _settings.DarkMode = true;
+        _settingsManager.DarkMode = true;
         Assert.Equal(["game Dark", "feature 1", "bar light"], _told);
         Assert.True(new NewPlayer().Settings().DarkMode);
 
@@ -31,7 +31,7 @@ public sealed class ThemeManagerTests : IDisposable
     private void Start()
     {
         var manager = new Node("Themes").Add(new TwinsightThemeManager());
-        manager.Init(_settings, PretendDevice.Utils(_settings, style => _told.Add($"bar {style}")));
+        manager.Init(_settingsManager, PretendDevice.Utils(_settingsManager, style => _told.Add($"bar {style}")));
         manager.Subscribe(theme => _told.Add($"game {theme}"));
     }
 }

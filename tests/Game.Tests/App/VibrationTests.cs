@@ -7,12 +7,12 @@ public sealed class VibrationTests
     {
         var felt = new List<HapticKind>();
         using var game = new Headless();
-        var settings = new NewPlayer().Settings();
-        settings.Vibration = false;
-        var vibration = new VibrationController(settings);
+        var settingsManager = new NewPlayer().Settings();
+        settingsManager.Vibration = false;
+        var vibration = new VibrationController(settingsManager);
         vibration.Played += felt.Add;
         vibration.Haptic(HapticKind.Success);
-        settings.Vibration = true;
+        settingsManager.Vibration = true;
         vibration.Haptic(HapticKind.LightImpact);
         Assert.Equal([HapticKind.LightImpact], felt);
     }
@@ -26,10 +26,10 @@ public sealed class VibrationTests
         using var game = new Headless(device: new Phone(canVibrate));
         var player = new NewPlayer();
         player.Data.SetInt("ep_haptic_state", configured);
-        var settings = player.Settings();
-        Assert.Equal(isOn, settings.Vibration);
-        settings.Vibration = !isOn;
-        Assert.Equal(!isOn, settings.Vibration);
+        var settingsManager = player.Settings();
+        Assert.Equal(isOn, settingsManager.Vibration);
+        settingsManager.Vibration = !isOn;
+        Assert.Equal(!isOn, settingsManager.Vibration);
     }
 
     private sealed class Phone(bool canVibrate) : Device

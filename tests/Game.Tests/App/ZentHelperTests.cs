@@ -3,12 +3,12 @@ namespace Twinsight.Game.Tests;
 public sealed class ZentHelperTests : IDisposable
 {
     private readonly Headless _game = new();
-    private readonly ZentHelper _helper;
+    private readonly ZentHelper _zentHelper;
 
     public ZentHelperTests()
     {
         _game.App.Http.Pretended = Reachability.LocalNetwork;
-        _helper = new Node(nameof(ZentHelper)).Add(new ZentHelper());
+        _zentHelper = new Node(nameof(ZentHelper)).Add(new ZentHelper());
     }
 
     public void Dispose() => _game.Dispose();
@@ -17,7 +17,7 @@ public sealed class ZentHelperTests : IDisposable
     public void Services_are_updated_once_a_frame_in_every_scene()
     {
         int beats = 0;
-        _helper.UpdateEvent += () => beats++;
+        _zentHelper.UpdateEvent += () => beats++;
         _game.App.Scenes.Add(1, "Next", _ => { });
         _game.App.Scenes.Load(1);
         _game.Step(5);
@@ -28,8 +28,8 @@ public sealed class ZentHelperTests : IDisposable
     public void A_service_that_throws_does_not_stop_the_updates_of_others()
     {
         int beats = 0;
-        _helper.UpdateEvent += () => throw new InvalidOperationException("on purpose");
-        _helper.UpdateEvent += () => beats++;
+        _zentHelper.UpdateEvent += () => throw new InvalidOperationException("on purpose");
+        _zentHelper.UpdateEvent += () => beats++;
         _game.Step(2);
         Assert.Equal(2, beats);
     }
@@ -38,7 +38,7 @@ public sealed class ZentHelperTests : IDisposable
     public void The_network_is_checked_twice_a_second_and_only_changes_are_reported()
     {
         var told = new List<Reachability>();
-        _helper.OnChangeNetworkReachability += told.Add;
+        _zentHelper.OnChangeNetworkReachability += told.Add;
         _game.App.Clock.Scale = 0;
         _game.StepSeconds(1.2);
         Assert.Empty(told);
@@ -59,11 +59,11 @@ public sealed class ZentHelperTests : IDisposable
         var languages = new LocalizationController(provider);
         languages.Initialize();
         languages.SetLanguage(current);
-        _helper.Init(languages);
-        _helper.NextLanguage();
+        _zentHelper.Init(languages);
+        _zentHelper.NextLanguage();
         Assert.Equal(next, languages.GetActual());
         languages.SetLanguage(current);
-        _helper.PrevLanguage();
+        _zentHelper.PrevLanguage();
         Assert.Equal(previous, languages.GetActual());
     }
 }

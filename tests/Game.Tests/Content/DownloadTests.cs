@@ -8,8 +8,8 @@ public sealed class DownloadTests : IDisposable
     private readonly FakeServer _server = new();
     private readonly Headless _game;
     private readonly UidResolver _paths;
-    private readonly FileSaverManager _saver;
-    private readonly PriorityLoadManager _queue;
+    private readonly FileSaverManager _fileSaver;
+    private readonly PriorityLoadManager _downloadQueue;
     private readonly List<string> _heard = [];
 
     public DownloadTests()
@@ -18,8 +18,8 @@ public sealed class DownloadTests : IDisposable
         UidResolver.ContentLink = "http://content.example";
         var data = new DevicePrefsService();
         _paths = new UidResolver(data, null, null);
-        _saver = new FileSaverManager(_paths);
-        _queue = new PriorityLoadManager(_saver, _paths, new FileLoaderManager(new Providers.LumenWebRequestProvider(), _saver));
+        _fileSaver = new FileSaverManager(_paths);
+        _downloadQueue = new PriorityLoadManager(_fileSaver, _paths, new FileLoaderManager(new Providers.LumenWebRequestProvider(), _fileSaver));
     }
 
     private string Data => _game.App.Files.DataFolder;
@@ -46,10 +46,10 @@ public sealed class DownloadTests : IDisposable
     {
         _server.Files["/levels/forest.zip"] = new byte[16_000_001];
         var uid = new Uid("forest", "/levels/forest", DataTypes.LevelZip);
-        _queue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.WebData, 5);
+        _downloadQueue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.WebData, 5);
         _game.Step(5);
         Assert.Equal(["/levels/forest: Other"], _heard);
-        Assert.False(_saver.Exists(uid));
+        Assert.False(_fileSaver.Exists(uid));
     }
 
     [Theory]
@@ -66,11 +66,11 @@ public sealed class DownloadTests : IDisposable
         string outside = Path.Combine(_game.App.Files.Folder, "saved"), saves = Path.Combine(ApplicationUtils.SaveDirectory, "images", "x.png");
         Directory.CreateDirectory(outside);
         Files.Replace(saves, [1]);
-        Assert.False(_saver.Exists(uid));
-        _saver.Save(uid, [2], static _ => { });
-        _saver.Delete(uid);
-        _saver.DeleteDirectory(uid with { Type = DataTypes.LevelPath });
-        _queue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.LocalDataLumenWebRequest, 5);
+        Assert.False(_fileSaver.Exists(uid));
+        _fileSaver.Save(uid, [2], static _ => { });
+        _fileSaver.Delete(uid);
+        _fileSaver.DeleteDirectory(uid with { Type = DataTypes.LevelPath });
+        _downloadQueue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.LocalDataLumenWebRequest, 5);
         Assert.Empty(_heard);
         _game.Step(5);
         Assert.Equal([$"{url}: Other"], _heard);
@@ -93,7 +93,7 @@ public sealed class DownloadTests : IDisposable
     public void A_forced_download_skips_the_queue_but_counts_as_one_of_the_two()
     {
         _server.IsSlow = true;
-        _queue.AddForce(Zip("/levels/now"), true, null, null, Heard, Failed, DownloadSource.WebData, 60);
+        _downloadQueue.AddForce(Zip("/levels/now"), true, null, null, Heard, Failed, DownloadSource.WebData, 60);
         Add("/levels/1");
         Add("/levels/2");
         Assert.Equal(["/levels/now", "/levels/1", "/levels/2"], Drain(2));
@@ -104,7 +104,7 @@ public sealed class DownloadTests : IDisposable
     {
         Serve("/levels/forest");
         Add("/levels/forest");
-        _queue.Add(Zip("/levels/forest"), 5, true, null, null, (_, _) => throw new InvalidOperationException("on purpose"), null, DownloadSource.WebData, 5);
+        _downloadQueue.Add(Zip("/levels/forest"), 5, true, null, null, (_, _) => throw new InvalidOperationException("on purpose"), null, DownloadSource.WebData, 5);
         Add("/levels/forest");
         Run(10);
         Assert.Equal(["/levels/forest: 3", "/levels/forest: 3"], _heard);
@@ -140,7 +140,7 @@ public sealed class DownloadTests : IDisposable
         Serve("/levels/blocked");
         Add("/levels/blocked");
         Run(5);
-        _queue.AddForce(Zip("/levels/no-file"), false, null, null, Heard, Failed, DownloadSource.StreamingAssetData, 5);
+        _downloadQueue.AddForce(Zip("/levels/no-file"), false, null, null, Heard, Failed, DownloadSource.StreamingAssetData, 5);
         Run(5);
         Assert.Equal(
             ["/levels/missing-404: FileNotFound", "/levels/404-nameless: CannotResolveDestinationHost", "/levels/refused: NoInternet",
@@ -155,7 +155,7 @@ public sealed class DownloadTests : IDisposable
         {
             string url = UrlOf(i);
             Files.Replace(Path.Combine(Data, url[1..], "images", "owl.png"), new byte[i % 2 == 0 ? 3_000_000 : 1]);
-            _queue.AddForce(new Uid("owl", url, DataTypes.LevelImage), false, null, null, (uid, _) => _heard.Add(uid.Url), Failed,
+            _downloadQueue.AddForce(new Uid("owl", url, DataTypes.LevelImage), false, null, null, (uid, _) => _heard.Add(uid.Url), Failed,
                 DownloadSource.LocalDataLumenWebRequest, 5);
         }
         Assert.Empty(_heard);
@@ -170,12 +170,12 @@ public sealed class DownloadTests : IDisposable
     {
         foreach (string file in new[] { "dc_10.json", "levels/forest.zip", "levels/forest/level.json", "levels/deep/one.zip" })
             Files.Replace(Path.Combine(Data, file), [1]);
-        _saver.Delete(new Uid("", "", DataTypes.DcJson));
-        _saver.Delete(Zip("/levels/forest"));
+        _fileSaver.Delete(new Uid("", "", DataTypes.DcJson));
+        _fileSaver.Delete(Zip("/levels/forest"));
         Assert.True(File.Exists(Path.Combine(Data, "levels/forest/level.json")));
-        _saver.Delete(Zip("/levels/deep/one"));
+        _fileSaver.Delete(Zip("/levels/deep/one"));
         Assert.Equal(["forest"], Directory.GetDirectories(Path.Combine(Data, "levels")).Select(Path.GetFileName));
-        _saver.DeleteDirectory(new Uid("", "/levels/", DataTypes.LevelsFolder));
+        _fileSaver.DeleteDirectory(new Uid("", "/levels/", DataTypes.LevelsFolder));
         Assert.True(Directory.Exists(Data));
     }
 
@@ -183,7 +183,7 @@ public sealed class DownloadTests : IDisposable
 
     private void Serve(string url, string content = "zip") => _server.Files[url + ".zip"] = Encoding.UTF8.GetBytes(content);
 
-    private void Add(string url, int priority = 0) => _queue.Add(Zip(url), priority, true, null, null, Heard, Failed, DownloadSource.WebData, 60);
+    private void Add(string url, int priority = 0) => _downloadQueue.Add(Zip(url), priority, true, null, null, Heard, Failed, DownloadSource.WebData, 60);
 
     private void Heard(Uid uid, HttpAnswer answer) => _heard.Add($"{uid.Url}: {answer.Body.Length}");
 
@@ -193,7 +193,7 @@ public sealed class DownloadTests : IDisposable
     {
         for (int i = 0; i < frames; i++)
         {
-            _queue.Tick();
+            _downloadQueue.Tick();
             _game.Step();
         }
     }

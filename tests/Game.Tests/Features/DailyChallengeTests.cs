@@ -221,9 +221,9 @@ public sealed class DailyChallengeTests : IDisposable
     {
         _stage.Start();
         _stage.Start();
-        var daily = _stage.Get<DailyChallengeController>();
-        daily.Data.IsTutorialShown = true;
-        daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        var dailyChallenge = _stage.Get<DailyChallengeController>();
+        dailyChallenge.Data.IsTutorialShown = true;
+        dailyChallenge.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
 
         _stage.Game.App.Http.Pretended = Reachability.None;
@@ -235,13 +235,13 @@ public sealed class DailyChallengeTests : IDisposable
 
         void Refuse(string reason)
         {
-            daily.Game.RequestLevelStart(Today, PlayClickSource.calendar);
+            dailyChallenge.Game.RequestLevelStart(Today, PlayClickSource.calendar);
             _stage.Game.StepSeconds(1);
             Assert.Contains(reason, _stage.Events[^1]);
             Assert.False(Saved.Has("dc_progress_1552026"));
             _stage.Game.Type(Key.Escape);
             _stage.Game.StepSeconds(1);
-            Assert.Equal(("", "dc_calendar", true), (_stage.Screen, daily.WindowsManager.GetTop()?.ScreenId, daily.WindowsManager.GetTop()?.IsSubscribed));
+            Assert.Equal(("", "dc_calendar", true), (_stage.Screen, dailyChallenge.WindowsManager.GetTop()?.ScreenId, dailyChallenge.WindowsManager.GetTop()?.IsSubscribed));
         }
     }
 

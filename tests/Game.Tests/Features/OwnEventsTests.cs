@@ -113,7 +113,7 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Link = "twinsight://liveops";
         _stage.Launched += () => _stage.Game.Hitches = new Random(pace);
         _stage.Open();
-        _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events && events.WindowsManager.GetTop() != null);
+        _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } liveOps && liveOps.WindowsManager.GetTop() != null);
     }
 
     /// <summary>A slow computer still has to paint the current event, and the goals wait for it.</summary>

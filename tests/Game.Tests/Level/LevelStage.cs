@@ -15,7 +15,7 @@ internal sealed class LevelStage : IDisposable
     private readonly GameplaySettings _settings = new();
     private readonly GameModeController _modes;
     private readonly CameraControllerSettings _cameras = new();
-    private readonly LevelProgressProvider _progress;
+    private readonly LevelProgressProvider _levelProgress;
     private readonly TodaysGoalsProgressManager _goals;
     private readonly TwinsightAnalytics _analytics;
     private LevelGenerator? _generator;
@@ -38,27 +38,27 @@ internal sealed class LevelStage : IDisposable
         Player.Data.SetBool("level_progress_enabled", isKept);
         Player.Data.SetInt("timer_seconds", 120);
 
-        var rules = Player.Rules(_settings);
+        var gameplaySettings = Player.Rules(_settings);
         var json = new RuntimeJsonProvider();
         var ab = new QuorAbController();
         ab.Initialize();
         Game.StepUntil(() => ab.AllTestsStarted.HasCome);
         var tutorial = new TutorialSettings();
-        _progress = new LevelProgressProvider(new StorageService(json), rules, ab, tutorial, Player.Counter);
-        _progress.Initialize();
-        var show = new DefaultShowImages(tutorial, _progress);
+        _levelProgress = new LevelProgressProvider(new StorageService(json), gameplaySettings, ab, tutorial, Player.Counter);
+        _levelProgress.Initialize();
+        var show = new DefaultShowImages(tutorial, _levelProgress);
         var completed = new LevelsProgressManager(Player.Data, Player.Version);
         _goals = new TodaysGoalsProgressManager(Player.Data);
-        _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
+        _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, gameplaySettings, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data));
-        var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
+        var paintpair = new PaintpairHelper(Player.Counter, Player.Data, gameplaySettings);
         // The two modes of this stage don't use the missing service.
         var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
         _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
         _ = new TodaysGoalsGameModeStrategy(services, _goals);
-        _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, rules, json, _progress);
+        _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, gameplaySettings, json, _levelProgress);
         Player.Data.SetBool("combo_enabled", false);
-        _ = new ComboHelper(rules, () => _modes.ObjToFind, ab, Player.Data, Player.Counter, _progress);
+        _ = new ComboHelper(gameplaySettings, () => _modes.ObjToFind, ab, Player.Data, Player.Counter, _levelProgress);
         Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
         WriteLevel();
         Open();
@@ -93,19 +93,19 @@ internal sealed class LevelStage : IDisposable
         Outcome = "";
         _goals.SetData(_url);
         _modes.PlayRequest(_mode, GameStartSource.Default, DifficultySelectorState.None);
-        var uids = new UidResolver(Player.Data, null, null);
-        var saver = new FileSaverManager(uids);
+        var paths = new UidResolver(Player.Data, null, null);
+        var fileSaver = new FileSaverManager(paths);
         _generator = new LevelGenerator(new GeneratorSettings(),
-            new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
+            new PriorityLoadManager(fileSaver, paths, new FileLoaderManager(new Providers.LumenWebRequestProvider(), fileSaver)));
         Cameras = new CameraController(_cameras);
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
         var marks = new LevelMarks(new GeneratorSettings());
         var hints = new LevelHints(marks, Cameras, Dark);
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, hints, _analytics, Player.Counter);
         var vibration = new VibrationController(Player.Settings());
-        var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _progress, vibration, new ComboEvents());
+        var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _levelProgress, vibration, new ComboEvents());
         Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
-            vibration, tutorial, _analytics, _modes, Timers, _progress);
+            vibration, tutorial, _analytics, _modes, Timers, _levelProgress);
         _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has set the level
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");

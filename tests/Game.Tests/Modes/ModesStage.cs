@@ -85,8 +85,8 @@ internal sealed class ModesStage : IDisposable
     private void Start()
     {
         Player = new NewPlayer();
-        var (data, counter) = (Player.Data, Player.Counter);
-        var rules = Player.Rules(Settings);
+        var (data, eventsCounter) = (Player.Data, Player.Counter);
+        var gameplaySettings = Player.Rules(Settings);
         var json = new RuntimeJsonProvider();
         var tutorial = new TutorialSettings();
         var tests = new QuorAbController();
@@ -94,38 +94,39 @@ internal sealed class ModesStage : IDisposable
         Game.StepUntil(() => tests.AllTestsStarted.HasCome);
         _ = new SceneLoadHelper(() => { }, () => { }, () => { });
         Game.App.Scenes.Add((int)Scenes.Game, "Game", _ => { });
-        var ads = new AdvertiseManager(new AdvertiseSettings(), data, counter);
+        var ads = new AdvertiseManager(new AdvertiseSettings(), data, eventsCounter);
         ads.Initialize();
-        var bus = new GameEventSystem();
-        bus.CompleteLevelEvent += (level, isError) => Told.Add($"completed {level.Id}{(isError ? " with an error" : "")}");
-        bus.WinGameEvent += (level, mode) => Told.Add($"won {level.Id} in {mode}");
-        bus.FailedLevelEvent += level => Told.Add($"failed {level.Id}");
+        var gameEvents = new GameEventSystem();
+        gameEvents.CompleteLevelEvent += (level, isError) => Told.Add($"completed {level.Id}{(isError ? " with an error" : "")}");
+        gameEvents.WinGameEvent += (level, mode) => Told.Add($"won {level.Id} in {mode}");
+        gameEvents.FailedLevelEvent += level => Told.Add($"failed {level.Id}");
 
-        var keys = new PaintpairHelper(counter, data, rules);
-        keys.Init();
-        Content = new LevelsContent(tutorial, tests, rules, counter);
-        Begun = new LevelProgressProvider(new StorageService(json), rules, tests, tutorial, counter);
+        var paintpair = new PaintpairHelper(eventsCounter, data, gameplaySettings);
+        paintpair.Init();
+        Content = new LevelsContent(tutorial, tests, gameplaySettings, eventsCounter);
+        Begun = new LevelProgressProvider(new StorageService(json), gameplaySettings, tests, tutorial, eventsCounter);
         Begun.Initialize();
         var show = new DefaultShowImages(tutorial, Begun);
         Levels = new LevelsProgressManager(data, Player.Version);
-        Ladder = new DefaultProgressManager(counter, tests, Levels, keys);
-        Difficulties = new DifficultySelectorProgressManager(data, counter, Levels);
+        Ladder = new DefaultProgressManager(eventsCounter, tests, Levels, paintpair);
+        Difficulties = new DifficultySelectorProgressManager(data, eventsCounter, Levels);
         Premium = new PremiumProgressManager(Content, data);
         Replays = new ReplayProgressManager(Ladder);
-        Tutorial = new TutorialProgressManager(tutorial, counter, Levels);
-        var services = new ModeServices(counter, show, Settings, ads, data, keys);
+        Tutorial = new TutorialProgressManager(tutorial, eventsCounter, Levels);
+        var services = new ModeServices(eventsCounter, show, Settings, ads, data, paintpair);
         _ = new TutorialGameModeStrategy(services, Tutorial, new AbTestsHelper(tests, Player.Version));
         var main = new DefaultGameModeStrategy(services, new Ladders(Ladder, Difficulties), tests);
-        _ = new RandomGameModeStrategy(services, new RandomProgressManager(data, Content, tutorial, counter));
+        _ = new RandomGameModeStrategy(services, new RandomProgressManager(data, Content, tutorial, eventsCounter));
         _ = new DailyChallengeGameModeStrategy(services, new DailyProgressManager(new DailyContent(), data, Levels));
         _ = new LiveOpsGameModeStrategy(services, new LiveOpsProgressManager(Levels));
         _ = new TodaysGoalsGameModeStrategy(services, new TodaysGoalsProgressManager(data));
         _ = new PremiumGameModeStrategy(services, Premium);
         _ = new ReplayGameModeStrategy(services, Replays);
         _ = new PictavoGameMode();
-        var analytics = new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data));
-        Modes = new GameModeController(main, analytics, bus, counter, data, rules, json, Begun);
-        new ComboHelper(rules, () => Modes.ObjToFind, tests, data, counter, Begun).Initialize();
+        var inventory = new MerchantInventory(new Products(ProductsHelper.Coins), data);
+        var analytics = new TwinsightAnalytics(eventsCounter, Player.Settings(), Content, data, inventory);
+        Modes = new GameModeController(main, analytics, gameEvents, eventsCounter, data, gameplaySettings, json, Begun);
+        new ComboHelper(gameplaySettings, () => Modes.ObjToFind, tests, data, eventsCounter, Begun).Initialize();
         Load(_difficulties);
     }
 }

@@ -68,13 +68,13 @@ public sealed class NewModeTests
         stage.Get<LevelsContent>());
 
     /// <summary>Plays every third level of the ladder in black and white.</summary>
-    private sealed class GreyGameMode(ModeServices services, LevelsContent levels) : BaseGameModeStartegy(Grey, "grey", services)
+    private sealed class GreyGameMode(ModeServices services, LevelsContent levelsContent) : BaseGameModeStartegy(Grey, "grey", services)
     {
         private readonly Material _grey = new() { Grey = 1 };
 
         public int Next { get; set; } = 2;
 
-        public override Level? GetActual(DifficultySelectorState state) => levels.TwsLevels?.levels?.ElementAtOrDefault(Next);
+        public override Level? GetActual(DifficultySelectorState state) => levelsContent.TwsLevels?.levels?.ElementAtOrDefault(Next);
 
         public override void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
         {

@@ -6,13 +6,13 @@ public sealed class ArtKeysTests : IDisposable
 {
     private readonly Headless _game = new();
     private readonly NewPlayer _player = new();
-    private readonly PaintpairHelper _keys;
+    private readonly PaintpairHelper _paintpair;
     private readonly MerchantInventory _inventory;
     private readonly Level _level = new("/levels/kitchen", false, 1) { Index = 2 };
 
     public ArtKeysTests()
     {
-        _keys = new PaintpairHelper(_player.Counter, _player.Data, _player.Rules());
+        _paintpair = new PaintpairHelper(_player.Counter, _player.Data, _player.Rules());
         _inventory = new MerchantInventory(new Products(Coins, Hint), _player.Data);
         _player.Data.SetString("FirstInstallVersion", "3.4.0");
     }
@@ -23,26 +23,27 @@ public sealed class ArtKeysTests : IDisposable
     public void Keys_are_spent_on_a_picture_until_it_is_open()
     {
         SwitchOn();
-        _keys.ReceiveKeysFromPictavoLevel();
+        _paintpair.ReceiveKeysFromPictavoLevel();
         Assert.Equal((9, 9, (0, 5), false),
-            (_keys.NotDistributedKeys, _player.Counter.GetSingle(Counters.PaintpairKey), _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
-        _keys.AddKeysForTwsLevel(_level, 3);
-        Assert.Equal((3, 5), _keys.GetTwsLevelKeys(_level));
-        _keys.AddKeysForTwsLevel(_level, 2);
-        Assert.Equal((4, (5, 5), true), (_keys.NotDistributedKeys, _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+            (_paintpair.NotDistributedKeys, _player.Counter.GetSingle(Counters.PaintpairKey), _paintpair.GetTwsLevelKeys(_level),
+                _paintpair.IsLevelOpen(_level)));
+        _paintpair.AddKeysForTwsLevel(_level, 3);
+        Assert.Equal((3, 5), _paintpair.GetTwsLevelKeys(_level));
+        _paintpair.AddKeysForTwsLevel(_level, 2);
+        Assert.Equal((4, (5, 5), true), (_paintpair.NotDistributedKeys, _paintpair.GetTwsLevelKeys(_level), _paintpair.IsLevelOpen(_level)));
         // An open picture stays open when the price rises.
         _player.Data.SetInt("paintpair_keys_for_open", 7);
-        _keys.Init();
-        Assert.True(_keys.IsLevelOpen(_level));
-        Assert.True(_keys.IsLevelOpen(new Level("/levels/free", false, 1) { Index = 1 }));
+        _paintpair.Init();
+        Assert.True(_paintpair.IsLevelOpen(_level));
+        Assert.True(_paintpair.IsLevelOpen(new Level("/levels/free", false, 1) { Index = 1 }));
     }
 
     [Fact]
     public void Outside_the_art_mode_every_picture_is_open_and_there_are_no_keys()
     {
-        _keys.Init();
-        _keys.ReceiveKeysFromPictavoLevel();
-        Assert.Equal((0, (0, 0), true), (_keys.NotDistributedKeys, _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+        _paintpair.Init();
+        _paintpair.ReceiveKeysFromPictavoLevel();
+        Assert.Equal((0, (0, 0), true), (_paintpair.NotDistributedKeys, _paintpair.GetTwsLevelKeys(_level), _paintpair.IsLevelOpen(_level)));
     }
 
     [Theory]
@@ -56,12 +57,12 @@ public sealed class ArtKeysTests : IDisposable
         SwitchOn();
         for (int start = 0; start < 2; start++)
         {
-            var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _keys, _player.Version);
+            var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _paintpair, _player.Version);
             migration.Initialize();
             migration.MigrateIfNeed();
-            Assert.Equal((hints, coinsLeft, 35), (_inventory.Count(Hint), _inventory.Count(Coins), _keys.NotDistributedKeys));
+            Assert.Equal((hints, coinsLeft, 35), (_inventory.Count(Hint), _inventory.Count(Coins), _paintpair.NotDistributedKeys));
             Assert.Equal((taken, hints, true),
-                (_keys.PaintpairMigrationTakenCoinsCount, _keys.PaintpairMigrationGivenHintsCount, _keys.ShouldShowPaintpairWelcomePopup));
+                (_paintpair.PaintpairMigrationTakenCoinsCount, _paintpair.PaintpairMigrationGivenHintsCount, _paintpair.ShouldShowPaintpairWelcomePopup));
         }
     }
 
@@ -73,10 +74,10 @@ public sealed class ArtKeysTests : IDisposable
         _player.Data.SetString("FirstInstallVersion", firstVersion);
         _player.Data.SetInt("paintpair_enabled_before", wasOnBefore);
         SwitchOn();
-        var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _keys, _player.Version);
+        var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _paintpair, _player.Version);
         migration.Initialize();
         migration.MigrateIfNeed();
-        Assert.Equal((0, false), (_keys.NotDistributedKeys, _keys.ShouldShowPaintpairWelcomePopup));
+        Assert.Equal((0, false), (_paintpair.NotDistributedKeys, _paintpair.ShouldShowPaintpairWelcomePopup));
     }
 
     [Fact]
@@ -94,6 +95,6 @@ public sealed class ArtKeysTests : IDisposable
     private void SwitchOn()
     {
         _player.Data.SetInt("paintpair_enabled", 1);
-        _keys.Init();
+        _paintpair.Init();
     }
 }

@@ -162,8 +162,8 @@ public sealed class ArtMenuTests : IDisposable
     public void A_downloaded_picture_can_be_replayed_offline_even_if_the_next_one_is_missing()
     {
         ShowMenu(won: 2);
-        var (uids, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // the ladder has many more levels
-        File.Delete(uids.GetPath(DownloadLevelController.UidOf(missing), DownloadSource.LocalData));
+        var (paths, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // the ladder has many more levels
+        File.Delete(paths.GetPath(DownloadLevelController.UidOf(missing), DownloadSource.LocalData));
         (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
         Keys.SetLevelOpen(missing);
         Click(2);

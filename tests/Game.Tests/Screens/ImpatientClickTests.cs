@@ -66,8 +66,8 @@ public sealed class ImpatientClickTests : IDisposable
         }
     }
 
-    private (int Coins, int Hints, int Misses) Purse => _stage.Get<GameModeController>() is var modes && _stage.Get<MerchantInventory>() is var goods
-        ? (goods.Count(ProductsHelper.Coins), goods.Count(ProductsHelper.Hint),
+    private (int Coins, int Hints, int Misses) Purse => _stage.Get<GameModeController>() is var modes && _stage.Get<MerchantInventory>() is var inventory
+        ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint),
             modes.Actual is { } level ? _stage.Get<EventsCounter>().Get(Counters.MissesCount, level, modes.Mode) : 0)
         : default;
 }

@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>Loads the picture of any award from its package or from the asset server.</summary>
-internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
+internal sealed class AwardSprites(AwardsManager awards, AwardPackages packages, IAwardPictures shared)
 {
 
     public bool IsStored(AwardMeta award) => packages.IsLiveOpsAwardExists(award.id);
@@ -11,12 +11,12 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
     {
         if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
         else if (packages.GetPath(award.id) is { } place) Read(award, place, callback, Fail);
-        else if (ApplicationUtils.IsInternetConnection && manager.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
+        else if (ApplicationUtils.IsInternetConnection && awards.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
         else Fail();
 
         void Fail()
         {
-            manager.Fail(award);
+            awards.Fail(award);
             callback(award, null);
         }
     }
@@ -30,7 +30,7 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
 
     private bool IsAssetBundleAward(AwardMeta award) => award is AwardEvent medal
         ? medal.EventType == AwardEventType.Stickerbooks
-        : manager.AdapterChallenges?.UseAssetBundlesForCupsImage() == true;
+        : awards.AdapterChallenges?.UseAssetBundlesForCupsImage() == true;
 
     private void Read(AwardMeta award, (string File, uint Picture) place, Action<AwardMeta, Texture?> callback, Action fail)
     {
@@ -49,8 +49,8 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
     /// <summary>Waits for the package of an award, then loads the picture.</summary>
     private void WaitFor(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
-        manager.AwardLoaded += OnLoaded;
-        manager.AwardLoadFail += OnFailed;
+        awards.AwardLoaded += OnLoaded;
+        awards.AwardLoadFail += OnFailed;
 
         void OnLoaded(string id)
         {
@@ -68,8 +68,8 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
 
         void Leave()
         {
-            manager.AwardLoaded -= OnLoaded;
-            manager.AwardLoadFail -= OnFailed;
+            awards.AwardLoaded -= OnLoaded;
+            awards.AwardLoadFail -= OnFailed;
         }
     }
 }

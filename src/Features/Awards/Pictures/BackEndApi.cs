@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Twinsight.Awards;
 
 /// <summary>Sends requests to the awards server.</summary>
-internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider json)
+internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider jsonProvider)
 {
     /// <summary>Requests a JSON record, then calls exactly one of the two callbacks.</summary>
     public void RequestConfig<T>(string url, Action<IFallbackData> onError, Action<T> onComplete) => Get(url, settings.ConfigsTimeOut, (answer, seconds) =>
@@ -16,7 +16,7 @@ internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider j
         T record;
         try
         {
-            record = json.FromJson<T>(System.Text.Encoding.UTF8.GetString(answer.Body)) ?? throw new JsonException("The answer is empty.");
+            record = jsonProvider.FromJson<T>(System.Text.Encoding.UTF8.GetString(answer.Body)) ?? throw new JsonException("The answer is empty.");
         }
         catch (JsonException e)
         {

@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>A cell that shows one award, with a placeholder until the award's picture is loaded.</summary>
-internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, SkeletonsCellController skeleton) : Component
+internal abstract class AwardsCellAbstract(AwardsManager awards, Node content, SkeletonsCellController skeleton) : Component
 {
     private Texture? _sprite;
     // The number of the latest request. A picture from an earlier request belongs to another award.
@@ -12,7 +12,7 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
 
     public StubCellState State => skeleton.State;
 
-    protected AwardsManager Manager => manager;
+    protected AwardsManager Manager => awards;
 
     /// <summary>The element that shows the picture; <see cref="Fill"/> may set another one.</summary>
     protected Image? Icon { get; set; }
@@ -25,8 +25,8 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
         if (award == null) return;
         AwardMeta = award;
         Fill(award);
-        manager.AwardLoaded += OnAwardUpdated;
-        manager.AwardResourceIdUpdated += OnResourceChanged;
+        awards.AwardLoaded += OnAwardUpdated;
+        awards.AwardResourceIdUpdated += OnResourceChanged;
         RequestSprite();
     }
 
@@ -38,8 +38,8 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
     private void Clear()
     {
         if (AwardMeta == null) return;
-        manager.AwardLoaded -= OnAwardUpdated;
-        manager.AwardResourceIdUpdated -= OnResourceChanged;
+        awards.AwardLoaded -= OnAwardUpdated;
+        awards.AwardResourceIdUpdated -= OnResourceChanged;
         ReleaseGraphic();
         (AwardMeta, _isAsked) = (null, false);
         _request++;
@@ -51,10 +51,10 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
         int request = ++_request;
         _isAsked = true;
         if (_sprite == null) Show(StubCellState.Loading);
-        manager.GetAwardSpriteAsync(award, (asked, sprite) =>
+        awards.GetAwardSpriteAsync(award, (asked, sprite) =>
         {
             if (request == _request) SetSprite(sprite);
-            else manager.ReleaseAwardSprite(asked, sprite);
+            else awards.ReleaseAwardSprite(asked, sprite);
         });
     }
 
@@ -77,7 +77,7 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
     {
         if (_sprite == null || AwardMeta == null) return;
         Icon?.Picture = null;
-        manager.ReleaseAwardSprite(AwardMeta, _sprite);
+        awards.ReleaseAwardSprite(AwardMeta, _sprite);
         _sprite = null;
     }
 

@@ -5,16 +5,16 @@ internal sealed class AwardsToastController
 {
     private const float Seconds = 5;
 
-    private readonly AwardsManager _manager;
+    private readonly AwardsManager _awards;
     private readonly ToastController _toast;
     private readonly ToastControllerSettings _settings;
     private readonly List<AwardType> _types = [];
     private Tween? _hiding;
     private bool _isListening, _isSubscribed, _isRequested;
 
-    public AwardsToastController(AwardsManager manager, ToastController toast)
+    public AwardsToastController(AwardsManager awards, ToastController toast)
     {
-        (_manager, _toast) = (manager, toast);
+        (_awards, _toast) = (awards, toast);
         _settings = new ToastControllerSettings(CommonTexts.SlowToastTitle, CommonTexts.SlowToastText, Close, overrideColors: false);
         toast.OnInit(_settings);
     }
@@ -70,8 +70,8 @@ internal sealed class AwardsToastController
     {
         if (isOn == _isListening) return;
         _isListening = isOn;
-        if (isOn) _manager.AwardLoadFail += OnAwardLoadFail;
-        else _manager.AwardLoadFail -= OnAwardLoadFail;
+        if (isOn) _awards.AwardLoadFail += OnAwardLoadFail;
+        else _awards.AwardLoadFail -= OnAwardLoadFail;
     }
 
     private void OnAwardLoadFail(AwardType type, string id)

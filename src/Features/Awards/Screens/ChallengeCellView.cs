@@ -13,8 +13,8 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
     private readonly Node _inProgress, _done;
 
     private ChallengeCellView(
-        AwardsManager manager, Node content, SkeletonsCellController skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress,
-        Node done) : base(manager, content, skeleton) =>
+        AwardsManager awards, Node content, SkeletonsCellController skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress,
+        Node done) : base(awards, content, skeleton) =>
         (Icon, _cup, _title, _bar, _progress, _inProgress, _done) = (cup, cup, title, bar, progress, inProgress, done);
 
     /// <summary>The width and height of a cup's picture.</summary>
@@ -25,7 +25,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 
     public static float Height => Measures.Of(202, phone: 150);
 
-    public static ChallengeCellView Put(Node cell, AwardsManager manager)
+    public static ChallengeCellView Put(Node cell, AwardsManager awards)
     {
         float below = ShelfTop + Wood.Height;
         var skeleton = SkeletonsCellController.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8),
@@ -48,7 +48,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
         done.Need<Row>().AtMiddle(line);
         Pictures.Icon(done, "check", Measures.Of(18, phone: 14), AwardsThemeColorsKey.awards_dc_complete_mark);
         Labels.Line(done, style.In(AwardsThemeColorsKey.awards_dc_complete_mark), AwardTexts.Completed);
-        return cell.Add(new ChallengeCellView(manager, content, skeleton, icon, title, bar, progress, inProgress, done));
+        return cell.Add(new ChallengeCellView(awards, content, skeleton, icon, title, bar, progress, inProgress, done));
     }
 
     /// <summary>Opens the calendar at the cup's month, if the game supports it.</summary>

@@ -11,8 +11,8 @@ internal sealed class EventCellView : AwardsCellAbstract
     private readonly Plate _frame;
 
     private EventCellView(
-        AwardsManager manager, Node content, SkeletonsCellController skeleton, Text title, Text time, Image medal, Image postcard, Node hanging, Plate frame)
-        : base(manager, content, skeleton) =>
+        AwardsManager awards, Node content, SkeletonsCellController skeleton, Text title, Text time, Image medal, Image postcard, Node hanging, Plate frame)
+        : base(awards, content, skeleton) =>
         (_title, _time, _medal, _postcard, _hanging, _frame) = (title, time, medal, postcard, hanging, frame);
 
     public static float Height => Measures.Of(208, phone: 158);
@@ -23,7 +23,7 @@ internal sealed class EventCellView : AwardsCellAbstract
 
     private static float FrameTop => Measures.Of(24, phone: 20);
 
-    public static EventCellView Put(Node cell, AwardsManager manager)
+    public static EventCellView Put(Node cell, AwardsManager awards)
     {
         float text = Measures.Of(147, phone: 102);
         var skeleton = SkeletonsCellController.Put(cell, (FrameTop, FrameSize, FrameSize, 14), (text + 4, FrameSize, 16, 8),
@@ -38,7 +38,7 @@ internal sealed class EventCellView : AwardsCellAbstract
         texts.Add(new Column { Spacing = 2, ExpandWidth = true });
         var title = Labels.Lines(texts, TypeStyle.H3.At(Measures.Of(18, phone: 13)), Words.Plain(""));
         var time = Labels.Line(texts, TypeStyle.Small.At(Measures.Of(14, phone: 12)), Words.Plain(""));
-        return cell.Add(new EventCellView(manager, content, skeleton, title, time, medal, postcard, hanging, frame));
+        return cell.Add(new EventCellView(awards, content, skeleton, title, time, medal, postcard, hanging, frame));
     }
 
     protected override void Fill(AwardMeta award)

@@ -8,7 +8,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
-    private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
+    private readonly DailyChallengeController _dailyChallenge = ProjectContext.Require<DailyChallengeController>();
     private ScreenPlace? _star;
     private bool _isCelebrating;
     private DateTime _today;
@@ -22,9 +22,9 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
-        var (star, won) = (_star, _daily.Calendar.CompletedLevelDate);
+        var (star, won) = (_star, _dailyChallenge.Calendar.CompletedLevelDate);
         // Cleared so that the animation plays only once.
-        (_star, _daily.Calendar.CompletedLevelDate) = (null, null);
+        (_star, _dailyChallenge.Calendar.CompletedLevelDate) = (null, null);
         if (star == null) won = null;
         ShowMonths(won);
         Run(UpdateDataAndShowAnimations(won == null ? null : star, onComplete));
@@ -34,10 +34,10 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         view.Turned += (index, by) =>
         {
-            _daily.Calendar.OpeningMonthIndex = index;
+            _dailyChallenge.Calendar.OpeningMonthIndex = index;
             // The arrow buttons play their own click sound.
             if (by != CalendarMoving.arrow_tap) ClickSound.Play();
-            DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
+            DailyChallengeAnalytics.DailyChallengeMonthShow(_dailyChallenge.Calendar.Months[index].Month, by);
         };
     }
 
@@ -46,13 +46,13 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     protected override void ShowLogic(Action? onComplete)
     {
-        _daily.Calendar.OnCalendarDataChanged += OnCalendarDataChanged;
+        _dailyChallenge.Calendar.OnCalendarDataChanged += OnCalendarDataChanged;
         base.ShowLogic(onComplete);
     }
 
     protected override void HideLogic(Action? onComplete)
     {
-        _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
+        _dailyChallenge.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
         _isCelebrating = false;
         view.CompletedStarFlyAnimation();
         base.HideLogic(onComplete);
@@ -62,29 +62,29 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         view.Subscribe();
         view.Play.Subscribe(Play);
-        view.Tabs.Subscribe(_daily.Game.OnTabBarClick, ClickSound.Play);
-        _manager.OnEscape = _daily.Game.OnBackEscape;
-        if (!_isCelebrating) _daily.OnCalendarSubscribe();
+        view.Tabs.Subscribe(_dailyChallenge.Game.OnTabBarClick, ClickSound.Play);
+        _manager.OnEscape = _dailyChallenge.Game.OnBackEscape;
+        if (!_isCelebrating) _dailyChallenge.OnCalendarSubscribe();
     }
 
     protected override void OnUnsubscribe() => view.Unsubscribe();
 
     protected override void OnDestroy()
     {
-        _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
+        _dailyChallenge.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
         base.OnDestroy();
     }
 
     private void Play()
     {
-        if (!view.IsTurning && view.Month?.SelectedDay is { } day) _daily.Game.RequestLevelStart(day.Date, PlayClickSource.calendar);
+        if (!view.IsTurning && view.Month?.SelectedDay is { } day) _dailyChallenge.Game.RequestLevelStart(day.Date, PlayClickSource.calendar);
     }
 
     private void ShowMonths(DateTime? awaited)
     {
         _today = DailyChallengeTimeManager.Today;
-        view.Show(_daily.Calendar.Months, _daily.Calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
-        DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
+        view.Show(_dailyChallenge.Calendar.Months, _dailyChallenge.Calendar.OpeningMonthIndex, _dailyChallenge.Cups.LoadQvrCupSprite, awaited);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(_dailyChallenge.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
     }
 
     private void OnCalendarDataChanged()
@@ -92,7 +92,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         // The running animation already shows the new data.
         if (_isCelebrating) return;
         ShowMonths(awaited: null);
-        if (!IsSubscribed || _daily.Calendar.MonthIndicesForAnimation.Count == 0) return;
+        if (!IsSubscribed || _dailyChallenge.Calendar.MonthIndicesForAnimation.Count == 0) return;
         Unsubscribe();
         Run(UpdateDataAndShowAnimations(star: null, Subscribe));
     }
@@ -110,7 +110,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         // The tutorial opens next. Give it a frame of its own, unless this one has time left.
         if (!App.Current.Clock.HasRoom) yield return Wait.EndOfFrame;
         bool isOpen = false;
-        foreach (int i in _daily.Calendar.MonthIndicesForAnimation.Reverse())
+        foreach (int i in _dailyChallenge.Calendar.MonthIndicesForAnimation.Reverse())
         {
             // The calendar accepts input again after each cup popup; block it until the next animation ends.
             if (isOpen) yield return Wait.Until(() => IsSubscribed);
@@ -124,7 +124,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             if (!isOpen) onComplete();
             isOpen = true;
             yield return Wait.EndOfFrame;
-            var cup = OpenCupWindow(_daily.Calendar.Months[i], page);
+            var cup = OpenCupWindow(_dailyChallenge.Calendar.Months[i], page);
             yield return Wait.Seconds(CupAwaySeconds);
             page.Cup.Node.Active = true;
             yield return Wait.Until(() => !cup.IsShown);
@@ -133,13 +133,13 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         // A change of date was ignored during the animations.
         if (_today != DailyChallengeTimeManager.Today) ShowMonths(awaited: null);
         if (!isOpen) onComplete();
-        else if (IsSubscribed) _daily.OnCalendarSubscribe();
+        else if (IsSubscribed) _dailyChallenge.OnCalendarSubscribe();
     }
 
     private DailyChallengeCupWindow OpenCupWindow(DailyChallengeCalendarMonthData month, DailyChallengeCalendarMonthBehaviour page)
     {
-        _daily.Data.UpdateAwardStateForMonth(month.Month, true);
-        DailyChallengeAnalytics.DailyChallengeCupGot(_daily.Data.GetCompletedCupsCount(), month.Month);
+        _dailyChallenge.Data.UpdateAwardStateForMonth(month.Month, true);
+        DailyChallengeAnalytics.DailyChallengeCupGot(_dailyChallenge.Data.GetCompletedCupsCount(), month.Month);
         var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenPlace.Of(page.Cup.Node), page.Days);
         page.Cup.Node.Active = false;
         return _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(settings, isPopup: true);

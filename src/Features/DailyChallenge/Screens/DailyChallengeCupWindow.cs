@@ -3,7 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Shows the cup of a completed month. The cup moves out of the calendar and is surrounded by a star for each day.</summary>
 public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
 {
-    private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
+    private readonly DailyChallengeController _dailyChallenge = ProjectContext.Require<DailyChallengeController>();
     private DailyChallengeCupWindowSettings? _settings;
     private Texture? _cup;
 
@@ -24,7 +24,7 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
     {
         if (_settings == null) return;
         _cup?.Dispose();
-        _cup = _daily.Cups.LoadLargeQvrCupSprite(_settings.Month.Month);
+        _cup = _dailyChallenge.Cups.LoadLargeQvrCupSprite(_settings.Month.Month);
         popup.Say(_settings.Month);
     }
 

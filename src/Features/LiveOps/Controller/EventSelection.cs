@@ -2,7 +2,7 @@ namespace Twinsight.LiveOps;
 
 /// <summary>Determines which events are available to the player, and selects one at a time.</summary>
 internal sealed class EventSelection(
-    LiveOpsController events, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEnd end)
+    LiveOpsController liveOps, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEnd end)
 {
     private readonly EventAdmission _admission = new(record, game);
     private readonly WrongClock _clock = new(record);
@@ -152,7 +152,7 @@ internal sealed class EventSelection(
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
             if (!_admission.Admit(config, progress, CurrentId)) continue;
             progress.Target = config.GetConditionsMeta();
-            _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), events));
+            _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), liveOps));
         }
         resources.DownloadDependencies([.. _selectableEvents.Select(static ev => ev.Config)]);
         foreach (var ev in _selectableEvents.ToArray()) ev.StartChecking();
@@ -174,7 +174,7 @@ internal sealed class EventSelection(
         }
         if (config == null || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
         if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.Admit(config, progress, current: id)) return -1;
-        var ev = new LiveOpsEvent(config, progress, [], events);
+        var ev = new LiveOpsEvent(config, progress, [], liveOps);
         _selectableEvents.Add(ev);
         SwitchTo(ev);
         return id;

@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>Updates the current event when the game reports the start, progress or end of one of its levels.</summary>
-internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider json, EventSelection selection)
+internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider jsonProvider, EventSelection selection)
 {
     public void Subscribe()
     {
@@ -35,7 +35,7 @@ internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider js
         if (progress < 1) ev.SetLevelProgress(levelId, progress);
         else ev.SetLevelComplete(levelId);
         // Analytics expects the JSON escaped as inside a JSON string, but without the quotes.
-        string boosters = json.ToJson(json.ToJson(usedBoosters))[1..^1];
+        string boosters = jsonProvider.ToJson(jsonProvider.ToJson(usedBoosters))[1..^1];
         LiveOpsAnalytics.LiveOpsLevelFinish(ev, ev.GetLevel(levelId), levelId, stage, time1S, boosters);
     }
 

@@ -237,20 +237,20 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         private readonly LevelReports _levels;
         private readonly EventNotices _notices;
 
-        public Parts(LiveOpsController events, LiveOpsInitializationData data, LiveOpsSettings settings)
+        public Parts(LiveOpsController liveOps, LiveOpsInitializationData data, LiveOpsSettings settings)
         {
             if (data.AppId > 0) settings = settings with { AppId = data.AppId };
             Data = data;
             var server = new LiveOpsBackendApi(settings, data.JsonProvider, ModuleVersion);
             LiveOpsContext.Bind(server);
-            Resources = new LiveOpsResourceManager(data.DataProvider, server, settings, data.StorageProvider, data.AbProvider, events);
+            Resources = new LiveOpsResourceManager(data.DataProvider, server, settings, data.StorageProvider, data.AbProvider, liveOps);
             Record = new EventsRecord(data.DataProvider, data.ProgressCollection, data.AppStateSender.InstallDate, settings.AppVersion);
-            End = new EventEnd(() => events.UpdateState(allowFinish: false), events.OnUiTimeFinished);
-            Selection = new EventSelection(events, Record, data.AppStateSender, Resources, End);
-            Loader = new EventListLoader(Resources, Selection, data.AppStateSender, events);
+            End = new EventEnd(() => liveOps.UpdateState(allowFinish: false), liveOps.OnUiTimeFinished);
+            Selection = new EventSelection(liveOps, Record, data.AppStateSender, Resources, End);
+            Loader = new EventListLoader(Resources, Selection, data.AppStateSender, liveOps);
             Windows = new EventWindows(data, Selection);
             Sync = new EventsSync(Record, Selection, settings.SyncLevelsInProgress);
-            Theme = new LiveOpsThemeProvider(events);
+            Theme = new LiveOpsThemeProvider(liveOps);
             _levels = new LevelReports(data.AppStateSender, data.JsonProvider, Selection);
             _notices = new EventNotices(data.NotificationAdapter, Selection);
         }

@@ -41,7 +41,7 @@ public sealed partial class LiveOpsEvent
         var previous = InitState;
         InitState |= done;
         const InitState looks = InitState.validate_res | InitState.validate_local;
-        if (Has(looks) && (previous & looks) != looks) _controller.InitializeEventData(this);
+        if (Has(looks) && (previous & looks) != looks) _liveOps.InitializeEventData(this);
         if (Has(ReadyToStart) && State == LiveOpsEventState.Idle) ChangeState(LiveOpsEventState.Started);
         if (IsInitialized)
         {
@@ -49,7 +49,7 @@ public sealed partial class LiveOpsEvent
             LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_active);
         }
         else LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_wait, LiveOpsAnalytics.MissingSteps(InitState));
-        _controller.EventInitializationChanged(this, InitState, previous);
+        _liveOps.EventInitializationChanged(this, InitState, previous);
     }
 
     /// <summary>Waits until the player meets the conditions, then completes that step.</summary>
@@ -78,7 +78,7 @@ public sealed partial class LiveOpsEvent
         _hasNews = IsReading;
         if (IsReading) return;
         if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
-        _controller.Run(ReadPacks());
+        _liveOps.Run(ReadPacks());
     }
 
     /// <summary>Reads the packs over several frames. If this starts the event, it runs again to read the levels.</summary>
@@ -101,7 +101,7 @@ public sealed partial class LiveOpsEvent
         }
         GoOn(earned);
         // A pack may have been downloaded again in the meantime.
-        if (_hasNews) _controller.TryToInitializeSelected();
+        if (_hasNews) _liveOps.TryToInitializeSelected();
     }
 
     /// <summary>Returns the packs that can be updated. The others have been read and are in use.</summary>
@@ -127,7 +127,7 @@ public sealed partial class LiveOpsEvent
     private InitState ValidateLocalization()
     {
         if (!Begin(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
-        LocalizationSettings = _controller.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(
+        LocalizationSettings = _liveOps.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(
             Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
         return End(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization, LocalizationSettings != null, "wrong_localization");
     }
@@ -135,7 +135,7 @@ public sealed partial class LiveOpsEvent
     private InitState ValidateResources()
     {
         if (!Begin(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack)) return 0;
-        BundleData = _controller.ResourceManager.LoadResource<LiveOpsBundleData>(Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack);
+        BundleData = _liveOps.ResourceManager.LoadResource<LiveOpsBundleData>(Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack);
         return End(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack, BundleData != null, "wrong_resources");
     }
 
@@ -146,7 +146,7 @@ public sealed partial class LiveOpsEvent
         if (Config.banner_pack is { } pack)
         {
             if (!Begin(InitState.validate_banner, LiveOpsResourceType.Banner, pack)) return 0;
-            Banner = _controller.ResourceManager.LoadResource<LiveOpsBannerData>(pack.id, LiveOpsResourceType.Banner);
+            Banner = _liveOps.ResourceManager.LoadResource<LiveOpsBannerData>(pack.id, LiveOpsResourceType.Banner);
         }
         else
         {
@@ -156,7 +156,7 @@ public sealed partial class LiveOpsEvent
             if (BundleData == null) return earned;
             Banner = LiveOpsBannerData.Of(BundleData);
         }
-        string type = _controller.AppState.GetBannerType();
+        string type = _liveOps.AppState.GetBannerType();
         return earned | End(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack, Banner != null,
             type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
     }
@@ -173,7 +173,7 @@ public sealed partial class LiveOpsEvent
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{Config.level_pack?.id}{Config.level_pack?.updated_at}");
         if (GetCustomValue(key, out error)) return string.IsNullOrEmpty(error);
-        bool isValid = _controller.AppState.ValidateLevelPack(out error);
+        bool isValid = _liveOps.AppState.ValidateLevelPack(out error);
         SetCustomValue(key, isValid ? null : error);
         return isValid;
     }
@@ -182,7 +182,7 @@ public sealed partial class LiveOpsEvent
     private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
-        if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
+        if (_liveOps.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
             return false;
         // Not the offered version, which may still be downloading.
         _validated[type] = stored;
@@ -197,7 +197,7 @@ public sealed partial class LiveOpsEvent
         if (isValid) return step;
         LiveOpsAnalytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
         // A new copy of the same version may be valid.
-        if (pack != null && _controller.ResourceManager.Discard(new PackId(type, pack.id), Config)) _validated.Remove(type);
+        if (pack != null && _liveOps.ResourceManager.Discard(new PackId(type, pack.id), Config)) _validated.Remove(type);
         return 0;
     }
 }

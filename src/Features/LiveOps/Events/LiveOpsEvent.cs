@@ -4,14 +4,14 @@ namespace Twinsight.LiveOps;
 /// <remarks>This file handles the event while it runs; <c>LiveOpsEvent.Readiness.cs</c> handles its preparation.</remarks>
 public sealed partial class LiveOpsEvent
 {
-    private readonly LiveOpsController _controller;
+    private readonly LiveOpsController _liveOps;
 
     internal LiveOpsEvent(
-        LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<LiveOpsConditionCheckerBase> checkers, LiveOpsController controller)
+        LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<LiveOpsConditionCheckerBase> checkers, LiveOpsController liveOps)
     {
-        (Config, Progress, _controller) = (config, progress, controller);
+        (Config, Progress, _liveOps) = (config, progress, liveOps);
         _checker = new AggregateConditionChecker(checkers);
-        Implementation = config.seasonal_type == LiveOpsEventType.map ? new MapGameEvent(this, controller) : new PostcardsGameEvent(this, controller);
+        Implementation = config.seasonal_type == LiveOpsEventType.map ? new MapGameEvent(this, liveOps) : new PostcardsGameEvent(this, liveOps);
     }
 
     public LiveOpsEventConfig Config { get; }
@@ -66,7 +66,7 @@ public sealed partial class LiveOpsEvent
         int done = GetAllLevels()?.Count(static level => level.State == LiveOpsLevelState.Complete) ?? 0;
         // Unknown types of rewards are left out, so the list can be empty.
         if (Implementation.GetAvailableReward(done) is not { Count: > 0 } rewards) return false;
-        _controller.OnApplyEventReward(Id, rewards);
+        _liveOps.OnApplyEventReward(Id, rewards);
         Progress.NotVisitedReward = rewards;
         Save();
         return true;
@@ -159,7 +159,7 @@ public sealed partial class LiveOpsEvent
     {
         if (!Config.GetStartDate(out var start))
         {
-            var (now, offered) = (LiveOpsTimeManager.Now, LiveOpsTimeManager.FromLiveopsLong(_controller.ResourceManager.ConfigTimeLong));
+            var (now, offered) = (LiveOpsTimeManager.Now, LiveOpsTimeManager.FromLiveopsLong(_liveOps.ResourceManager.ConfigTimeLong));
             // If the clock was set back since then, it may be wrong now, and the event would be over as soon as it is corrected.
             start = offered > now ? offered : now;
         }
@@ -167,7 +167,7 @@ public sealed partial class LiveOpsEvent
         Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
     }
 
-    internal void Save() => _controller.ProgressCollection.SetProgress(Id, Progress);
+    internal void Save() => _liveOps.ProgressCollection.SetProgress(Id, Progress);
 
     /// <summary>Starts or ends the event, reports the change and saves it.</summary>
     internal void ChangeState(LiveOpsEventState state)
@@ -175,7 +175,7 @@ public sealed partial class LiveOpsEvent
         Progress.State = state;
         if (state == LiveOpsEventState.Started) OnStarted();
         else LiveOpsAnalytics.LiveopsFinish(this, state == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
-        _controller.OnEventStateChanged(this, state);
+        _liveOps.OnEventStateChanged(this, state);
         Save();
     }
 
@@ -185,7 +185,7 @@ public sealed partial class LiveOpsEvent
     private void OnStarted()
     {
         BeginTime();
-        Progress.Segment = Math.Max(0, _controller.AppState.GetContentSegment());
+        Progress.Segment = Math.Max(0, _liveOps.AppState.GetContentSegment());
         LiveOpsAnalytics.LiveOpsStarted(this);
     }
 }

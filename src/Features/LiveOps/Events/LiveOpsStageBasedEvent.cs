@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Twinsight.LiveOps;
 
 /// <summary>The levels of an event: their stages, the player's progress in them, and the rewards.</summary>
-public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsController controller)
+public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsController liveOps)
 {
     /// <summary>The smallest change of progress that is saved.</summary>
     internal const float Epsilon = 1e-6f;
@@ -34,7 +34,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
 
     protected LiveOpsEvent Parent => parent;
 
-    protected LiveOpsController Controller => controller;
+    protected LiveOpsController Controller => liveOps;
 
     /// <summary>Returns the levels of a stage in their order; null when there is no such stage.</summary>
     public IReadOnlyList<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage);
@@ -53,10 +53,10 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
             error = SequenceEntry;
             return false;
         }
-        string version = controller.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
+        string version = liveOps.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
         if (LevelsProgress?.Version != version || LevelsProgress.Levels.Count == 0)
         {
-            if (LevelsProgress != null) controller.OnSequenceUpdated(LevelsProgress, sequence);
+            if (LevelsProgress != null) liveOps.OnSequenceUpdated(LevelsProgress, sequence);
             List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];
             LevelsProgress ??= CreateProgress();
             LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
@@ -158,7 +158,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         {
             Id = award?.id ?? -1,
             Type = type,
-            Data = controller.Json.ToJson(new LiveOpsGraphicReward
+            Data = liveOps.Json.ToJson(new LiveOpsGraphicReward
             {
                 FrameStyle = frameStyle,
                 RewardValue = (RewardValue)(reward.value + 1),
@@ -188,7 +188,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         };
     })];
 
-    private string LoadSequence(int packId, int segment) => controller.ResourceManager.LoadQvrString(
+    private string LoadSequence(int packId, int segment) => liveOps.ResourceManager.LoadQvrString(
         segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId, LiveOpsResourceType.LevelsPack);
 
     private LiveOpsSequence? GetSequenceData(int packId, out string? error)
@@ -198,7 +198,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         if (error != null) return null;
         try
         {
-            return controller.Json.FromJson<LiveOpsSequence>(text) ?? new LiveOpsSequence();
+            return liveOps.Json.FromJson<LiveOpsSequence>(text) ?? new LiveOpsSequence();
         }
         catch (Exception e) when (e is JsonException or NotSupportedException)
         {
@@ -209,7 +209,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
 }
 
 /// <summary>Saves the levels as an object of type <typeparamref name="T"/>.</summary>
-public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent(parent, controller)
+public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsController liveOps) : LiveOpsStageBasedEvent(parent, liveOps)
     where T : LiveOpsStageBasedProgress, new()
 {
     internal sealed override bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress)
@@ -244,7 +244,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsCont
 }
 
 /// <summary>An event with levels along a path. Each completed level unlocks the next one, and each medal replaces the previous one.</summary>
-public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent<MapProgress>(parent, controller)
+public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController liveOps) : LiveOpsStageBasedEvent<MapProgress>(parent, liveOps)
 {
     protected override List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence)
     {
@@ -275,8 +275,8 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
 }
 
 /// <summary>An event with postcards. Its levels are never locked.</summary>
-public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller)
-    : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
+public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController liveOps)
+    : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, liveOps)
 {
     protected override void OpenWay(LiveOpsLevel next)
     {

@@ -55,7 +55,7 @@ public sealed partial class LiveOpsResourceManager
     public bool Discard(PackId packId, LiveOpsEventConfig config)
     {
         if (GetResourceVersion(packId) == null) return false;
-        bool isAsItCame = _fetched.Contains(packId) && _packs.IsWhole(GetResourceFile(packId));
+        bool isAsItCame = _fetched.Contains(packId) && _packages.IsWhole(GetResourceFile(packId));
         _cache.RemoveFromCache(packId.FileName);
         if (isAsItCame) return false;
         DownloadDependencies(config, isCurrent: true);
@@ -169,7 +169,7 @@ public sealed partial class LiveOpsResourceManager
         _server.RequestResource(url, answer =>
         {
             // Other success codes don't deliver a pack.
-            bool isDamaged = answer.Status == 200 && !_packs.IsWhole(answer.Body);
+            bool isDamaged = answer.Status == 200 && !_packages.IsWhole(answer.Body);
             if (answer.Status == 200 && !isDamaged) Store(job, pack, url, answer.Body);
             else
             {

@@ -19,7 +19,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly ResourceManagerData _known;
     private readonly string _folder = Path.Combine(App.Current.Files.DataFolder, Folder);
     private readonly CacheManager _cache;
-    private readonly QvrResourceManager _packs = new();
+    private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<(PackId, string), Texture> _sprites = [];
 
     /// <param name="owner">The component that runs the retries. They stop when it is destroyed.</param>
@@ -91,7 +91,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         LoadQvrBytes(assetName, id, type) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
     public byte[]? LoadQvrBytes(string assetName, int id, LiveOpsResourceType type) =>
-        _packs.GetResourceBytes(GetResourceFile(new PackId(type, id)), assetName);
+        _packages.GetResourceBytes(GetResourceFile(new PackId(type, id)), assetName);
 
     /// <summary>Loads a picture from a pack; returns null when there is none. It is cached until the current event changes.</summary>
     public Texture? LoadQvrSprite(string assetName, int id, LiveOpsResourceType type, QvrTextureType textureType)

@@ -3,19 +3,19 @@ namespace Twinsight.LiveOps;
 /// <summary>Provides the colours, pictures and states that the current event defines for the current theme.</summary>
 internal sealed class LiveOpsThemeProvider : IThemeProvider
 {
-    private readonly LiveOpsController _controller;
+    private readonly LiveOpsController _liveOps;
     private LiveOpsThemeSettings? _settings;
 
-    public LiveOpsThemeProvider(LiveOpsController controller)
+    public LiveOpsThemeProvider(LiveOpsController liveOps)
     {
-        _controller = controller;
-        controller.EventChanged += () => ThemeChanged(ThemeManager.ThemeName ?? "");
-        controller.EventInitializationStateChanged += _ => Load(ThemeManager.ThemeName ?? "");
+        _liveOps = liveOps;
+        liveOps.EventChanged += () => ThemeChanged(ThemeManager.ThemeName ?? "");
+        liveOps.EventInitializationStateChanged += _ => Load(ThemeManager.ThemeName ?? "");
     }
 
     public bool GetColor(string key, out SKColor color)
     {
-        var found = _settings?.Colors.Find(entry => entry.Key == key) ?? _controller.CurrentEventBundleData?.CustomColors.Find(entry => entry.Key == key);
+        var found = _settings?.Colors.Find(entry => entry.Key == key) ?? _liveOps.CurrentEventBundleData?.CustomColors.Find(entry => entry.Key == key);
         color = found?.Color ?? SKColor.Empty;
         return found != null;
     }
@@ -42,10 +42,10 @@ internal sealed class LiveOpsThemeProvider : IThemeProvider
 
     private void Load(string themeName)
     {
-        if (_controller.CurrentEvent is not { IsInitialized: true } ev || themeName.Length == 0) return;
+        if (_liveOps.CurrentEvent is not { IsInitialized: true } ev || themeName.Length == 0) return;
         if (themeName.Equals(_settings?.SettingName, StringComparison.OrdinalIgnoreCase)) return;
         if (ev.BundleData?.GetThemeSettingsPath(themeName) is { Length: > 0 } path)
-            _settings = _controller.ResourceManager.LoadResource<LiveOpsThemeSettings>(
+            _settings = _liveOps.ResourceManager.LoadResource<LiveOpsThemeSettings>(
                 ev.Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack, path);
     }
 }

@@ -9,7 +9,7 @@ namespace Twinsight.LiveOps;
 /// The client has no state of its own. A hash identifies an answer of the server, and the caller saves
 /// it with that answer. The hash itself is not sent back; the server only learns whether there is one.
 /// </remarks>
-public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, string moduleVersion) : IDisposable
+public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider jsonProvider, string moduleVersion) : IDisposable
 {
     private const int NotModified = 304, WrongResponseData = 1001;
 
@@ -96,7 +96,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
             T? content;
             try
             {
-                content = json.FromJson<T>(Encoding.UTF8.GetString(answer.Body));
+                content = jsonProvider.FromJson<T>(Encoding.UTF8.GetString(answer.Body));
             }
             catch (Exception e) when (e is JsonException or NotSupportedException)
             {

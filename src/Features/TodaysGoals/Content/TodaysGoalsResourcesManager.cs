@@ -21,7 +21,7 @@ public sealed class TodaysGoalsResourcesManager(
     // The delays before the second, third and fourth attempt of a step, in seconds. After that, the step is not repeated until the next start.
     private static readonly double[] RetryDelays = [30, 60, 120];
 
-    private readonly QvrResourceManager _reader = new();
+    private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<ContentUpdateStep, int> _failures = [];
     private ResourceManagerData _data = new();
     private Routine? _balanceDownload, _packsDownload;
@@ -99,7 +99,7 @@ public sealed class TodaysGoalsResourcesManager(
     /// <summary>Returns the list of levels in a pack; empty when it is missing.</summary>
     public string GetLevelPackageFile(TodaysGoalsBackendContent pack) => Read(cacheManager.FileOf(pack.sequence), "Content");
 
-    private string Read(string? package, string document) => package != null ? _reader.GetResourceString(package, document) : "";
+    private string Read(string? package, string document) => package != null ? _packages.GetResourceString(package, document) : "";
 
     private void UseWhatIsNew()
     {

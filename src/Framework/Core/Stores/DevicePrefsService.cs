@@ -80,7 +80,7 @@ public static class DevicePrefsExtensions
 /// <summary>Saves dates as a number that also contains whether the date is in local time.</summary>
 public static class SavedDates
 {
-    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue) => Read(data.GetString(key)) ?? defaultValue;
+    public static DateTime GetDate(this IDataService dataService, string key, DateTime defaultValue) => Read(dataService.GetString(key)) ?? defaultValue;
 
     /// <summary>Reads a date from its stored number; null if the text is not a valid date.</summary>
     public static DateTime? Read(string text)
@@ -96,6 +96,6 @@ public static class SavedDates
         }
     }
 
-    public static void SetDate(this IDataService data, string key, DateTime date) =>
-        data.SetString(key, date.ToBinary().ToString(CultureInfo.InvariantCulture));
+    public static void SetDate(this IDataService dataService, string key, DateTime date) =>
+        dataService.SetString(key, date.ToBinary().ToString(CultureInfo.InvariantCulture));
 }

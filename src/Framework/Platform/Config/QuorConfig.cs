@@ -30,21 +30,21 @@ public interface IConfigController
 /// <summary>Provides the game's remote parameters. Call <see cref="Initialize"/> first.</summary>
 public sealed class QuorConfig : IConfigController
 {
-    private IConfigController? _implementation;
+    private IConfigController? _config;
 
     public event Action? ConfigUpdated;
 
-    public bool IsInitialized => _implementation?.IsInitialized == true;
+    public bool IsInitialized => _config?.IsInitialized == true;
 
     private IConfigController Implementation =>
-        _implementation ?? throw new InvalidOperationException("The remote parameters can't be read yet: initialise them first.");
+        _config ?? throw new InvalidOperationException("The remote parameters can't be read yet: initialise them first.");
 
     public void Initialize(IJsonProvider jsonProvider, bool isLogs)
     {
-        if (_implementation != null) return;
-        var device = _implementation = new ConfigControllerAndroid_v3_16();
-        device.ConfigUpdated += () => ConfigUpdated?.Invoke();
-        QuorAppInfo.WhenAllowed(() => device.Initialize(jsonProvider, isLogs));
+        if (_config != null) return;
+        var config = _config = new ConfigControllerAndroid_v3_16();
+        config.ConfigUpdated += () => ConfigUpdated?.Invoke();
+        QuorAppInfo.WhenAllowed(() => config.Initialize(jsonProvider, isLogs));
     }
 
     public T GetConfigValue<T>(string configParamName, T defaultValue) => Implementation.GetConfigValue(configParamName, defaultValue);

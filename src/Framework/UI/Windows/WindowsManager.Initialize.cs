@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Windows;
 public sealed partial class WindowsManager
 {
     private List<UiSceneSettingsBase> _settings = [];
-    private IDeviceTypeProvider _deviceTypeProvider = new DeviceTypeProvider();
+    private IDeviceTypeProvider _deviceType = new DeviceTypeProvider();
     private ILocalizationListener? _localizationProvider;
     private CanvasScalerUtil? _canvasScalerUtil;
 
@@ -28,26 +28,26 @@ public sealed partial class WindowsManager
     public void Initialize(List<UiSceneSettingsBase> settings, ILocalizationListener? localizationProvider) =>
         Initialize(settings, new DeviceTypeProvider(), localizationProvider);
 
-    public void Initialize(UiSceneSettingsBase settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider) =>
-        Initialize([settings], deviceTypeProvider, localizationProvider);
+    public void Initialize(UiSceneSettingsBase settings, IDeviceTypeProvider deviceType, ILocalizationListener? localizationProvider) =>
+        Initialize([settings], deviceType, localizationProvider);
 
-    public void Initialize(List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider) =>
-        Initialize(settings, deviceTypeProvider, localizationProvider, new NavigationStack(this));
+    public void Initialize(List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceType, ILocalizationListener? localizationProvider) =>
+        Initialize(settings, deviceType, localizationProvider, new NavigationStack(this));
 
     public void Initialize(
-        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider,
+        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceType, ILocalizationListener? localizationProvider,
         INavigationStack navigationStack) =>
-        Initialize(settings, deviceTypeProvider, localizationProvider, navigationStack, Node.Get<CanvasScalerUtil>(), Node.Get<IBackButtonListener>());
+        Initialize(settings, deviceType, localizationProvider, navigationStack, Node.Get<CanvasScalerUtil>(), Node.Get<IBackButtonListener>());
 
     /// <summary>Initializes the manager. If it was initialized before, all its windows are destroyed.</summary>
     public void Initialize(
-        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider,
+        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceType, ILocalizationListener? localizationProvider,
         INavigationStack navigationStack, CanvasScalerUtil? canvasScalerUtil, IBackButtonListener? backButtonListener)
     {
         Unload();
         Orientation = ScreenOrientation;
         (_settings, _stack) = (settings, navigationStack);
-        (_deviceTypeProvider, _localizationProvider, _canvasScalerUtil) = (deviceTypeProvider, localizationProvider, canvasScalerUtil);
+        (_deviceType, _localizationProvider, _canvasScalerUtil) = (deviceType, localizationProvider, canvasScalerUtil);
         _windowViews.Clear();
         navigationStack.WindowClosed = TellClosed;
         if (backButtonListener != null) backButtonListener.BackClick = GoBack;

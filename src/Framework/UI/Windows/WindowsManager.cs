@@ -36,7 +36,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     private static QuorScreenOrientation ScreenOrientation => ScreenUtils.IsLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait;
 
-    public bool IsTablet() => _deviceTypeProvider.IsTablet();
+    public bool IsTablet() => _deviceType.IsTablet();
 
     public bool IsOpened<T>() where T : class, IWindowController => _stack?.IsOpened<T>() == true;
 

@@ -4,20 +4,20 @@ namespace Twinsight.Game;
 
 /// <summary>Opens links that arrive while the game is running, if the player can leave the current screen.</summary>
 public sealed class DeepLinkController(
-    DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
+    DeepLinkManager deepLinks, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController dailyChallenge, AdvertiseManager ads) : IDisposable
 {
     // The menu can also be left while the settings are open on top of it. A level can't be left.
-    private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
+    private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || dailyChallenge.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
         // After these the game may continue with a level.
         && !ads.IsInterstitialShown && !ads.IsRewardedShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
     // A menu may be about to start a level, and a blurred background is about to open a popup.
-    private bool TakesInput => (daily.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
+    private bool TakesInput => (dailyChallenge.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
         and not (MainMenuControllerBase { IsPassing: true } or BlurBackController);
 
-    public void Initialize() => links.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
+    public void Initialize() => deepLinks.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
-    public void Dispose() => links.DeepLinkUpdatedEvent -= OnDeepLinkUpdated;
+    public void Dispose() => deepLinks.DeepLinkUpdatedEvent -= OnDeepLinkUpdated;
 
     private void OnDeepLinkUpdated(string link)
     {
@@ -28,9 +28,9 @@ public sealed class DeepLinkController(
     {
         // A window may just be opening. If a level is about to start, the scene ends and this routine stops.
         while (!TakesInput) yield return Wait.NextFrame;
-        if (!CanLeaveScreen || !links.TryOpen(link)) yield break;
+        if (!CanLeaveScreen || !deepLinks.TryOpen(link)) yield break;
         // Links open only the screens of live events, which these calls don't close.
-        daily.CloseDailyUI();
+        dailyChallenge.CloseDailyUI();
         windows.CloseAll();
     }
 }

@@ -15,10 +15,10 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
 
     protected override void OnCreateContainer()
     {
-        var gameplay = Require<GameplaySettingsProvider>();
-        Require<PlayerData>().AddStartHints(gameplay.PaintpairFreeHints);
+        var gameplaySettings = Require<GameplaySettingsProvider>();
+        Require<PlayerData>().AddStartHints(gameplaySettings.PaintpairFreeHints);
         EndWithScene(new GameScreenInterController(
-            null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
+            null, gameplaySettings, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
             Require<AbControllerTws>())).Initialize(GameType.Pictavo);
         AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());

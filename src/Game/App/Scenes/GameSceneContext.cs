@@ -31,13 +31,13 @@ public sealed class GameSceneContext : BaseSceneContext
         var generatorSettings = Require<GeneratorSettings>();
         var ads = Require<AdvertiseManager>();
         var analytics = Require<TwinsightAnalytics>();
-        var bus = Require<GameEventSystem>();
-        var counter = Require<EventsCounter>();
-        var gameplay = Require<GameplaySettingsProvider>();
+        var gameEvents = Require<GameEventSystem>();
+        var eventsCounter = Require<EventsCounter>();
+        var gameplaySettings = Require<GameplaySettingsProvider>();
         var inventory = Require<MerchantInventory>();
         var levelProgress = Require<LevelProgressProvider>();
         var modes = Require<GameModeController>();
-        var preload = Require<PreloadController>();
+        var preloader = Require<PreloadController>();
         var reader = Require<LevelReader>();
         var rewards = Require<TwinsightRewardedManager>();
         var timers = Require<TimerManager>();
@@ -46,27 +46,29 @@ public sealed class GameSceneContext : BaseSceneContext
 
         var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
-        Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
+        Add(new HintButtonController(
+            ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplaySettings, gameEvents));
         AddLevelButton();
-        var downloads = Require<DownloadLevelController>();
-        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, ShowProgress);
+        var levelDownloads = Require<DownloadLevelController>();
+        var loader = new LevelLoader(new LevelFetcher(levelDownloads, preloader, gameEvents), reader, levelDownloads, preloader, ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var marks = new LevelMarks(generatorSettings);
         var hints = new LevelHints(marks, cameras, darkScreen);
-        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, counter);
+        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, eventsCounter);
         var vibration = Require<VibrationController>();
-        var rules = new LevelRules(Require<GameplaySettings>(), gameplay, timers, levelProgress, vibration, Add(new ComboEvents()));
-        var game = EndWithScene(new GameController(marks, hints, rules.For(modes.Mode), cameras, counter, OpenLevelWindow, vibration, tutorial, analytics,
+        var rules = new LevelRules(Require<GameplaySettings>(), gameplaySettings, timers, levelProgress, vibration, Add(new ComboEvents()));
+        var game = EndWithScene(new GameController(marks, hints, rules.For(modes.Mode), cameras, eventsCounter, OpenLevelWindow, vibration, tutorial, analytics,
             modes, timers, levelProgress));
-        var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
+        var unplayable = new UnplayableLevel(modes, preloader, Require<SceneLoadHelper>(), gameEvents, Require<Trash>(), analytics);
         EndWithScene(new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>()));
         var session = EndWithScene(new GameManager(loader, generator, game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
             Require<RateUsProjectController>(), analytics));
         game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
-        modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
+        modes.CelebrateWin = new WinWindows(WindowsManager, gameEvents, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(game);
-        var interstitials = EndWithScene(new GameScreenInterController(game, gameplay, ads, input, counter, bus, Require<AbControllerTws>()));
+        var interstitials = EndWithScene(
+            new GameScreenInterController(game, gameplaySettings, ads, input, eventsCounter, gameEvents, Require<AbControllerTws>()));
         session.Initialize();
         interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);

@@ -21,9 +21,9 @@ public sealed class SplashSceneContext : BaseSceneContext
 
 /// <summary>Continues from the splash screen to the menu, or to the first level for a new player.</summary>
 public sealed class SplashSceneHelper(
-    SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, IQuorAbController tests,
-    DownloadContentController catalogues, LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics,
-    GameModeController modes, DeepLinkManager links, SceneLoadHelper scenes)
+    SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, IQuorAbController abController,
+    DownloadContentController catalogues, LocalNotificationManager notifications, IDataService dataService, EventsCounter eventsCounter,
+    TwinsightAnalytics analytics, GameModeController modes, DeepLinkManager deepLinks, SceneLoadHelper scenes)
 {
     // The maximum number of seconds to wait until the features know what to show in the menu, and for the event that a link leads to.
     // The menu opens earlier if they are ready. Only slow computers and servers that don't respond need this long.
@@ -35,20 +35,20 @@ public sealed class SplashSceneHelper(
         utils.SetStatusBarTheme();
         utils.SetCurrentScreen(window.ScreenId);
         // All other handlers were added before this one, so everything that the next scene needs has already been started.
-        tests.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()))));
+        abController.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()))));
     }
 
     private IEnumerator<Wait> GoOn()
     {
-        bool isNew = !data.GetBool(TutorialProgressManager.BegunKey) && counter.GetSingle(Counters.SessionCount) <= 1;
+        bool isNew = !dataService.GetBool(TutorialProgressManager.BegunKey) && eventsCounter.GetSingle(Counters.SessionCount) <= 1;
         // Set before the level starts: a player who quits now gets the menu at the next start, and no longer counts as new for the events.
-        data.SetBool(TutorialProgressManager.BegunKey, true);
+        dataService.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
             double began = App.Current.Clock.RealNow;
             // A link may still arrive while the splash waits.
             yield return Wait.Until(() => MenuFeatures.Find().AreKnown
-                || App.Current.Clock.RealNow >= began + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience));
+                || App.Current.Clock.RealNow >= began + (deepLinks.CachedDeepLink.Length > 0 ? LinkPatience : Patience));
         }
         notifications.ManualInitialize();
         migration.MigrateIfNeed();

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Opens the win window of a game mode.</summary>
-internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, RateUsProjectController rateUs, DailyChallengeHelper reminder)
+internal sealed class WinWindows(WindowsManager windows, GameEventSystem gameEvents, RateUsProjectController rateUs, DailyChallengeHelper reminder)
 {
     private const double DelayBeforeQuestion = 0.5;
 
@@ -15,7 +15,7 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
             case WinWindowKind.Art: windows.Open<WinWindowDefaultPaintpairController, WinWindowSettings>(settings); break;
             case WinWindowKind.Replay: windows.Open<WinWindowReplayController>(); break;
             case WinWindowKind.RepeatedLesson: windows.Open<WinWindowWhenRepeatTutorialController>(); break;
-            case WinWindowKind.Daily: bus.OpenDailyChallengeWinWindow(windows); break;
+            case WinWindowKind.Daily: gameEvents.OpenDailyChallengeWinWindow(windows); break;
             case WinWindowKind.LiveOps: windows.Open<WinLiveOpsWindowController>(); break;
             case WinWindowKind.TodaysGoals: windows.Open<WinTodaysGoalsWindowController>(); break;
             default: throw new ArgumentOutOfRangeException(nameof(mode), mode.WinWindow, $"The window that the mode {mode.Mode} opens after a win doesn't exist.");

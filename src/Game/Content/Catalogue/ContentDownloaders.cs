@@ -2,9 +2,9 @@ namespace Twinsight.Game;
 
 /// <summary>Downloads a catalogue of levels when the content server has a newer version.</summary>
 public abstract class ContentDownloaderBase(
-    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
-    QvrResourceManager qvrResourceManager, DataTypes type, string? assetName, int priority)
-    : DownloaderBase(priorityLoadManager, dataService, twinsightAnalytics, pathResolver, qvrResourceManager)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths,
+    QvrResourceManager packages, DataTypes type, string? assetName, int priority)
+    : DownloaderBase(downloadQueue, dataService, analytics, paths, packages)
 {
     /// <summary>Passes the newest available catalogue to the callback, which is always called exactly once. The catalogue may have no levels.</summary>
     /// <param name="alwaysUpdate">Whether to download the catalogue even if its version has not changed.</param>
@@ -22,34 +22,34 @@ public abstract class ContentDownloaderBase(
 
 /// <summary>Downloads the catalogue of the main ladder.</summary>
 public sealed class QvrContentDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : ContentDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ContentQvr, "levels_main", 1000);
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.ContentQvr, "levels_main", 1000);
 
 /// <summary>Downloads the catalogue of premium levels.</summary>
 public sealed class QvrPremiumContentDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : ContentDownloaderBase(queue, data, analytics, paths, packages, DataTypes.PremiumContentQvr, "levels_prem", 999)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PremiumContentQvr, "levels_prem", 999)
 {
     protected override void Mark(Level level) => level.IsPremium = true;
 }
 
 /// <summary>Downloads the catalogue of art levels.</summary>
 public sealed class QvrPaintpairContentDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : ContentDownloaderBase(queue, data, analytics, paths, packages, DataTypes.PaintpairContentQvr, "levels_art", 999)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PaintpairContentQvr, "levels_art", 999)
 {
     protected override void Mark(Level level) => level.IsArt = true;
 }
 
 /// <summary>Downloads the catalogue of the main ladder from a server that offers plain JSON.</summary>
 public sealed class JsonContentDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : ContentDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ContentJson, null, 1000);
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.ContentJson, null, 1000);
 
 /// <summary>Downloads the catalogue of premium levels from a server that offers plain JSON.</summary>
 public sealed class JsonPremiumContentDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : ContentDownloaderBase(queue, data, analytics, paths, packages, DataTypes.PremiumContentJson, null, 999)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PremiumContentJson, null, 999)
 {
     protected override void Mark(Level level) => level.IsPremium = true;
 }

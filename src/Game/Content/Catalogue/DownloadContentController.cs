@@ -8,49 +8,49 @@ public sealed class DownloadContentController
 
     private readonly GameGlobalSettings _globalSettings;
     private readonly Ladders _ladders;
-    private readonly PreloadController _preloadController;
-    private readonly TwinsightAnalytics _twinsightAnalytics;
+    private readonly PreloadController _preloader;
+    private readonly TwinsightAnalytics _analytics;
     private readonly IQuorAbController _abController;
     private readonly QvrContentDownloader _qvrDownloader;
     private readonly QvrPreviewPacksInfoDownloader _qvrPreviewPacksInfoDownloader;
-    private readonly AppVersionHelper _appVersionHelper;
+    private readonly AppVersionHelper _appVersion;
     private readonly QvrPremiumContentDownloader _qvrPremiumDownloader;
     private readonly QvrPaintpairContentDownloader _qvrPaintpairContentDownloader;
-    private readonly GameplaySettingsProvider _gameplaySettingsProvider;
-    private readonly PaintpairHelper _paintpairHelper;
+    private readonly GameplaySettingsProvider _gameplaySettings;
+    private readonly PaintpairHelper _paintpair;
     private int _awaited;
 
     public DownloadContentController(
         GameGlobalSettings globalSettings,
         Ladders ladders,
-        PreloadController preloadController,
-        TwinsightAnalytics twinsightAnalytics,
-        QuorvaneUtils quorvaneUtils,
+        PreloadController preloader,
+        TwinsightAnalytics analytics,
+        QuorvaneUtils utils,
         IQuorAbController abController,
         LevelsContent levelsContent,
         QvrContentDownloader qvrDownloader,
         QvrPreviewPacksInfoDownloader qvrPreviewPacksInfoDownloader,
-        AppVersionHelper appVersionHelper,
+        AppVersionHelper appVersion,
         QvrPremiumContentDownloader qvrPremiumDownloader,
         QvrPaintpairContentDownloader qvrPaintpairContentDownloader,
-        GameplaySettingsProvider gameplaySettingsProvider,
-        PaintpairHelper paintpairHelper)
+        GameplaySettingsProvider gameplaySettings,
+        PaintpairHelper paintpair)
     {
         _globalSettings = globalSettings;
         _ladders = ladders;
-        _preloadController = preloadController;
-        _twinsightAnalytics = twinsightAnalytics;
+        _preloader = preloader;
+        _analytics = analytics;
         _abController = abController;
         LevelsContent = levelsContent;
         _qvrDownloader = qvrDownloader;
         _qvrPreviewPacksInfoDownloader = qvrPreviewPacksInfoDownloader;
-        _appVersionHelper = appVersionHelper;
+        _appVersion = appVersion;
         _qvrPremiumDownloader = qvrPremiumDownloader;
         _qvrPaintpairContentDownloader = qvrPaintpairContentDownloader;
-        _gameplaySettingsProvider = gameplaySettingsProvider;
-        _paintpairHelper = paintpairHelper;
+        _gameplaySettings = gameplaySettings;
+        _paintpair = paintpair;
         levelsContent.TwsLevels = new Levels();
-        quorvaneUtils.AppController.SessionStateChanged += StartNewSession;
+        utils.AppController.SessionStateChanged += StartNewSession;
     }
 
     /// <summary>Set when all catalogues are loaded at startup. Updates in later sessions only raise the events of <see cref="LevelsContent"/>.</summary>
@@ -69,8 +69,8 @@ public sealed class DownloadContentController
         foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
         // The callbacks run in a later frame, so all downloads are counted in _awaited before the first one ends.
         Load(_qvrDownloader, LoadLevelComplete);
-        if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
-        if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
+        if (_gameplaySettings.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
+        if (_paintpair.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
     }
 
     private void Load(ContentDownloaderBase downloader, Action<Levels> update)
@@ -86,7 +86,7 @@ public sealed class DownloadContentController
     private void LoadLevelComplete(Levels levels)
     {
         UpdateLadder(levels);
-        if (!DevicePrefsManager.IsLibraryMode && !_paintpairHelper.IsEnabled) return;
+        if (!DevicePrefsManager.IsLibraryMode && !_paintpair.IsEnabled) return;
         foreach (bool color in new[] { true, false })
             _qvrPreviewPacksInfoDownloader.LoadPreviewPacksInfo(info => UpdatePreviewPacksInfo(info, color), alwaysUpdate: false, StartTimeOut, color);
     }
@@ -101,7 +101,7 @@ public sealed class DownloadContentController
     private void Update(Levels levels, Action take)
     {
         if (levels.levels is { Count: > 0 }) take();
-        _twinsightAnalytics.SendLevelOnDeviceEvent(_preloadController.GetDownloadLevelsCount());
+        _analytics.SendLevelOnDeviceEvent(_preloader.GetDownloadLevelsCount());
     }
 
     private void UpdatePreviewPacksInfo(PreviewPacksInfo? info, bool color) =>
@@ -117,7 +117,7 @@ public sealed class DownloadContentController
             foreach (var level in premium.levels ?? []) level.IsPremium = true;
             LevelsContent.PremiumLevels = premium;
         }
-        if (_paintpairHelper.IsEnabled && !LevelsContent.ArtLevelsAvailable)
+        if (_paintpair.IsEnabled && !LevelsContent.ArtLevelsAvailable)
         {
             var art = BuiltIn<Levels>(_globalSettings.LevelsArt);
             foreach (var level in art.levels ?? []) level.IsArt = true;
@@ -125,7 +125,7 @@ public sealed class DownloadContentController
         }
         if (DevicePrefsManager.IsAbDifficultSelector) LevelsContent.SortLevelsByDifficult();
         ProgressManager.OnUpdateLevelContent(LevelsContent);
-        _preloadController.OnUpdateJsonContent(LevelsContent);
+        _preloader.OnUpdateJsonContent(LevelsContent);
         AllLoaded.Come();
     }
 
@@ -164,7 +164,7 @@ public sealed class DownloadContentController
             AbTests.ab_dynamicdiff.ab_dynamicdiff_1 => all.LevelsJsonDynamic1,
             AbTests.ab_dynamicdiff.ab_dynamicdiff_2 => all.LevelsJsonDynamic2,
             _ => null,
-        } ?? (_appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? all.LevelsJson12Diff : all.LevelsJson10DiffAndroid);
+        } ?? (_appVersion.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? all.LevelsJson12Diff : all.LevelsJson10DiffAndroid);
 
         T Group<T>() where T : struct, Enum => _abController.GetGroup<T>();
     }

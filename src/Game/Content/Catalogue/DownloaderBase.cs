@@ -6,8 +6,8 @@ namespace Twinsight.Game;
 
 /// <summary>Stores lists from the content server in the data folder, and downloads a list again only when its version has changed.</summary>
 public abstract class DownloaderBase(
-    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
-    QvrResourceManager qvrResourceManager)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths,
+    QvrResourceManager packages)
 {
     private const string ContentVersionKey = "Downloader.ContentVersion.";
 
@@ -31,7 +31,7 @@ public abstract class DownloaderBase(
         if (alwaysUpdate) Download(null);
         else
         {
-            priorityLoadManager.AddForce(uid, false, null, null, (_, answer) =>
+            downloadQueue.AddForce(uid, false, null, null, (_, answer) =>
             {
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
@@ -46,7 +46,7 @@ public abstract class DownloaderBase(
         }
 
         // An unreadable or empty list is not saved, so the older copy and its version number stay.
-        void Download(int? version) => priorityLoadManager.Add(
+        void Download(int? version) => downloadQueue.Add(
             uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
             {
                 var list = GetObjectFromLocalQvr<T>(type, assetName);
@@ -55,13 +55,13 @@ public abstract class DownloaderBase(
             }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
-    private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
+    private protected bool HasLocal(DataTypes type) => File.Exists(paths.GetPath(UidOf(type), DownloadSource.LocalData));
 
     /// <summary>Reads the local copy. If it can't be read, reports and deletes it so that it is downloaded again.</summary>
     private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {
         var uid = UidOf(type);
-        string path = pathResolver.GetPath(uid, DownloadSource.LocalData);
+        string path = paths.GetPath(uid, DownloadSource.LocalData);
         bool hasText = false;
         if (Content(path) is { } content && Read<T>(content, assetName, out hasText) is { } list) return list;
         string name = assetName ?? uid.Name;
@@ -89,7 +89,7 @@ public abstract class DownloaderBase(
 
     private T? Read<T>(byte[] content, string? assetName, out bool hasText) where T : class
     {
-        string text = assetName == null ? Encoding.UTF8.GetString(content) : qvrResourceManager.GetResourceString(content, assetName);
+        string text = assetName == null ? Encoding.UTF8.GetString(content) : packages.GetResourceString(content, assetName);
         hasText = !string.IsNullOrWhiteSpace(text);
         try
         {
@@ -103,7 +103,7 @@ public abstract class DownloaderBase(
     }
 
     /// <summary>Whether the local copy is identical to the downloaded content.</summary>
-    private bool IsKept(Uid uid, byte[] content) => Content(pathResolver.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
+    private bool IsKept(Uid uid, byte[] content) => Content(paths.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
 
     private void DeleteFile(string path)
     {
@@ -118,5 +118,5 @@ public abstract class DownloaderBase(
     }
 
     private void Report(string source, string reason, string objectName, string message) =>
-        twinsightAnalytics.GameDataError(source, reason, objectName, message, "game", "0");
+        analytics.GameDataError(source, reason, objectName, message, "game", "0");
 }

@@ -2,9 +2,9 @@ namespace Twinsight.Game;
 
 /// <summary>Downloads the two lists of preview packages, one with coloured and one with grey previews, when they have changed.</summary>
 public abstract class PreviewPacksInfoDownloaderBase(
-    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
-    QvrResourceManager qvrResourceManager, DataTypes colorType, DataTypes grayType, string? assetName)
-    : DownloaderBase(priorityLoadManager, dataService, twinsightAnalytics, pathResolver, qvrResourceManager)
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths,
+    QvrResourceManager packages, DataTypes colorType, DataTypes grayType, string? assetName)
+    : DownloaderBase(downloadQueue, dataService, analytics, paths, packages)
 {
     private const int Priority = 1000;
 
@@ -25,11 +25,12 @@ public abstract class PreviewPacksInfoDownloaderBase(
 
 /// <summary>Downloads the lists of preview packages.</summary>
 public sealed class QvrPreviewPacksInfoDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoQvr, DataTypes.GrayPreviewPacksInfoQvr,
-        "preview_packs");
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : PreviewPacksInfoDownloaderBase(
+        downloadQueue, dataService, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoQvr, DataTypes.GrayPreviewPacksInfoQvr, "preview_packs");
 
 /// <summary>Downloads the lists of preview packages from a server that offers plain JSON.</summary>
 public sealed class JsonPreviewPacksInfoDownloader(
-    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoJson, DataTypes.GrayPreviewPacksInfoJson, null);
+    PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : PreviewPacksInfoDownloaderBase(
+        downloadQueue, dataService, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoJson, DataTypes.GrayPreviewPacksInfoJson, null);

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Runs downloads, and saves the files before calling the callbacks.</summary>
-public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider, FileSaverManager saver)
+public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider, FileSaverManager fileSaver)
 {
     private const int MostAtOnce = 2;
 
@@ -19,7 +19,7 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
             answer =>
             {
                 if (!IsWanted(task, answer)) Finish(task, answer);
-                else saver.Save(task.Uid, answer.Body, refusal =>
+                else fileSaver.Save(task.Uid, answer.Body, refusal =>
                 {
                     if (refusal == null) Finish(task, answer);
                     else Fail(task, new DownloadException(Files.IsDiskFull(refusal) ? WebRequestErrorType.DiskFull : WebRequestErrorType.Held,

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Saves and deletes downloaded files in the data folder. Disk errors are logged and don't stop the game.</summary>
-public sealed class FileSaverManager(UidResolver pathResolver)
+public sealed class FileSaverManager(UidResolver paths)
 {
     private readonly Lock _writing = new();
 
@@ -53,7 +53,7 @@ public sealed class FileSaverManager(UidResolver pathResolver)
     {
         try
         {
-            return pathResolver.GetPath(uid, DownloadSource.LocalData);
+            return paths.GetPath(uid, DownloadSource.LocalData);
         }
         catch (UnsafePathException e)
         {

@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>The queue for all content downloads. Two run at a time, the one with the highest priority first.</summary>
 /// <remarks>Local files are read through the queue as well. Callbacks always run in a later frame, never during the call.</remarks>
-public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver pathResolver, FileLoaderManager loader)
+public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver paths, FileLoaderManager loader)
 {
     // Sorted by priority, highest first.
     private readonly List<DownloadTask> _queue = [];
@@ -58,7 +58,7 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
     }
 
     /// <summary>Whether the file exists in the data folder.</summary>
-    public bool Exists(Uid uid) => saver.Exists(uid);
+    public bool Exists(Uid uid) => fileSaver.Exists(uid);
 
     /// <summary>Starts the next download if there is a free slot. Called in every frame.</summary>
     public void Tick()
@@ -75,7 +75,7 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
     {
         try
         {
-            return new DownloadTask(pathResolver.GetPath(uid, source), uid, timeOut);
+            return new DownloadTask(paths.GetPath(uid, source), uid, timeOut);
         }
         catch (UnsafePathException e)
         {

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Returns the location of each content file: on the server, in the data folder, or among the files shipped with the program.</summary>
-public sealed class UidResolver(IDataService dataService, IQuorAbController? abController, AppVersionHelper? appVersionHelper)
+public sealed class UidResolver(IDataService dataService, IQuorAbController? abController, AppVersionHelper? appVersion)
 {
     /// <summary>The address of the content server, without a "/" at the end. Set at program start.</summary>
     public static string ContentLink { get; set; } = "";
@@ -72,7 +72,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     {
         if (dataService.GetInt("is_install_version_101", -1) == 1) return "/qvr/101";
         if (hasGroups && abController != null && GroupFolder(abController) is { } folder) return folder;
-        return appVersionHelper?.IsFirstInstallVersionEqualOrHigher_2_7_0_android != false ? "/versions/2.7.0" : "/versions/2.5.0";
+        return appVersion?.IsFirstInstallVersionEqualOrHigher_2_7_0_android != false ? "/versions/2.7.0" : "/versions/2.5.0";
     }
 
     private static string? GroupFolder(IQuorAbController abController)

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Downloads single levels, and stores the versions of the downloaded files.</summary>
 public sealed class DownloadLevelController(
-    IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
+    IDataService dataService, PriorityLoadManager downloadQueue, FileSaverManager fileSaver, TwinsightAnalytics analytics)
 {
     private const string VersionKey = "LevelVersionData.";
 
@@ -15,7 +15,7 @@ public sealed class DownloadLevelController(
 
     private IDataService Data => dataService;
 
-    private TwinsightAnalytics Analytics => twinsightAnalytics;
+    private TwinsightAnalytics Analytics => analytics;
 
     /// <summary>Adds the level's archive to the download queue.</summary>
     /// <param name="placement">The part of the game that needs the level, for analytics.</param>
@@ -25,7 +25,7 @@ public sealed class DownloadLevelController(
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
         var notes = Begin(level, mode, placement, tasks);
-        priorityLoadManager.Add(UidOf(level), priority, true,
+        downloadQueue.Add(UidOf(level), priority, true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
 
@@ -34,14 +34,14 @@ public sealed class DownloadLevelController(
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
         var notes = Begin(level, mode, placement, tasks);
-        priorityLoadManager.AddForce(UidOf(level), true,
+        downloadQueue.AddForce(UidOf(level), true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
 
     /// <summary>Copies a level shipped with the program into the data folder.</summary>
     public void DownloadFromStreamingAsset(Level level, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
-        priorityLoadManager.AddForce(UidOf(level), true, null, onProgress, KeepVersion + onDownload, onError, DownloadSource.StreamingAssetData, CopyTimeOut);
+        downloadQueue.AddForce(UidOf(level), true, null, onProgress, KeepVersion + onDownload, onError, DownloadSource.StreamingAssetData, CopyTimeOut);
 
         void KeepVersion(Uid uid, HttpAnswer answer) => SetVersion(level);
     }
@@ -51,7 +51,7 @@ public sealed class DownloadLevelController(
     public bool Exists(Level level) => Exists(UidOf(level));
 
     /// <summary>Whether the level's download is queued but not started.</summary>
-    public bool IsQueued(Level level) => priorityLoadManager.IsTaskExist(UidOf(level));
+    public bool IsQueued(Level level) => downloadQueue.IsTaskExist(UidOf(level));
 
     /// <summary>Whether the level's download is queued or running.</summary>
     public bool IsOnItsWay(Level level) => _onWay.Contains(level.ContentUrl);
@@ -78,7 +78,7 @@ public sealed class DownloadLevelController(
     private void SetVersion(Level level) => dataService.SetInt(VersionKey + level.ContentUrl, level.v);
 
     /// <summary>Reports one download to analytics, and saves the version when it is complete.</summary>
-    private sealed class Notes(DownloadLevelController owner, Level level, GameModeType mode, string placement, int tasks)
+    private sealed class Notes(DownloadLevelController levelDownloads, Level level, GameModeType mode, string placement, int tasks)
     {
         private double? _start;
 
@@ -89,23 +89,23 @@ public sealed class DownloadLevelController(
         public void Start(Uid uid)
         {
             _start = App.Current.Clock.RealNow;
-            owner.Analytics.SendLevelDownloadStarted(level.ContentUrl, placement, Type);
+            levelDownloads.Analytics.SendLevelDownloadStarted(level.ContentUrl, placement, Type);
         }
 
         public void Complete(Uid uid, HttpAnswer answer)
         {
-            owner._onWay.Remove(level.ContentUrl);
-            owner.SetVersion(level);
-            owner.Data.SetString("last_downloaded_level", uid.Url);
-            owner.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
-            owner.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version,
+            levelDownloads._onWay.Remove(level.ContentUrl);
+            levelDownloads.SetVersion(level);
+            levelDownloads.Data.SetString("last_downloaded_level", uid.Url);
+            levelDownloads.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
+            levelDownloads.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version,
                 _start is { } start ? GetLoadingTime(App.Current.Clock.RealNow - start) : -1, Type);
         }
 
         public void Fail(Uid uid, Exception exception)
         {
-            owner._onWay.Remove(level.ContentUrl);
-            owner.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
+            levelDownloads._onWay.Remove(level.ContentUrl);
+            levelDownloads.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Makes sure that the level to play is on the disk. Uses the download of the preloader if one is running, otherwise starts its own.</summary>
-public sealed class LevelFetcher(DownloadLevelController downloads, PreloadController preloader, GameEventSystem events)
+public sealed class LevelFetcher(DownloadLevelController levelDownloads, PreloadController preloader, GameEventSystem gameEvents)
 {
     private const int TimeOut = 60;
 
@@ -12,9 +12,9 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
     /// <exception cref="DownloadException">The level could not be downloaded.</exception>
     public async Task Fetch(Level level, GameModeType mode, bool waitsForPreloader, Action<float>? onProgress = null)
     {
-        if (downloads.Exists(level)) return;
+        if (levelDownloads.Exists(level)) return;
         // If the download is still queued, the player would have to wait for other levels too.
-        bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level);
+        bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !levelDownloads.IsQueued(level);
         if (waitsForPreloader && isOnItsWay && await HasCome(level, onProgress)) return;
         try
         {
@@ -34,13 +34,13 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
         var end = new TaskCompletionSource<bool>();
         var state = preloader.GetPreloadState(level);
         state.Progressed += onProgress;
-        events.ChangeLevelDownloadStateEvent += OnChange;
+        gameEvents.ChangeLevelDownloadStateEvent += OnChange;
         return end.Task;
 
         void OnChange(Level changed, LevelState now)
         {
             if (changed.ContentUrl != level.ContentUrl || now == LevelState.Download) return;
-            events.ChangeLevelDownloadStateEvent -= OnChange;
+            gameEvents.ChangeLevelDownloadStateEvent -= OnChange;
             state.Progressed -= onProgress;
             end.SetResult(now == LevelState.Available);
         }
@@ -49,8 +49,8 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
     private Task Download(Level level, GameModeType mode, Action<float>? onProgress)
     {
         var end = new TaskCompletionSource();
-        if (level.l == 1) downloads.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
-        else downloads.DownloadForce(level, mode, "", preloader.GetActualTaskCount(), TimeOut, null, OnProgress, OnDownload, OnError);
+        if (level.l == 1) levelDownloads.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
+        else levelDownloads.DownloadForce(level, mode, "", preloader.GetActualTaskCount(), TimeOut, null, OnProgress, OnDownload, OnError);
         return end.Task;
 
         void OnProgress(Uid uid, float share) => onProgress?.Invoke(share);

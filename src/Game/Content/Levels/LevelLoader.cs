@@ -5,8 +5,8 @@ namespace Twinsight.Game;
 public sealed class LevelLoader(
     LevelFetcher fetcher,
     LevelReader reader,
-    DownloadLevelController downloadLevelController,
-    PreloadController preloadController,
+    DownloadLevelController levelDownloads,
+    PreloadController preloader,
     Action<float> showProgress)
 {
     private const int TimeOut = 60;
@@ -31,7 +31,7 @@ public sealed class LevelLoader(
         catch (DownloadException)
         {
             // Delete the partly unpacked level to free disk space.
-            preloadController.DeleteLevelContent(level, needDeleteLevelFile: false);
+            preloader.DeleteLevelContent(level, needDeleteLevelFile: false);
             throw;
         }
     }
@@ -39,10 +39,10 @@ public sealed class LevelLoader(
     /// <summary>Downloads further levels of a mode, one at a time, while the player is in one of them.</summary>
     private void FetchAhead(GameModeType mode)
     {
-        if (GameMode.Of(mode).LevelsAhead.FirstOrDefault(level => !downloadLevelController.Exists(level)) is not { } next) return;
-        downloadLevelController.DownloadForce(next, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, (_, _) =>
+        if (GameMode.Of(mode).LevelsAhead.FirstOrDefault(level => !levelDownloads.Exists(level)) is not { } next) return;
+        levelDownloads.DownloadForce(next, mode, "preload", preloader.GetActualTaskCount(), TimeOut, null, null, (_, _) =>
         {
-            if (downloadLevelController.Exists(next)) FetchAhead(mode);
+            if (levelDownloads.Exists(next)) FetchAhead(mode);
         }, null);
     }
 }

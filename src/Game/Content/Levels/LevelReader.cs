@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>Reads the level to play from its archive in a background thread. Starts when the player chooses the level, during the scene change.</summary>
 /// <remarks>Holds the pictures of one level at most. <see cref="TakePicture"/> hands them over; the rest is disposed when another level is read.</remarks>
-public sealed class LevelReader(DownloadLevelController downloads, UidResolver paths)
+public sealed class LevelReader(DownloadLevelController levelDownloads, UidResolver paths)
 {
     private const int PrintWidth = 900;
 
@@ -23,7 +23,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     /// <returns>Whether the level is on the disk.</returns>
     public bool Paint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
     {
-        if (!downloads.Exists(level)) return false;
+        if (!levelDownloads.Exists(level)) return false;
         _ = Give(PrintOf(level), show, otherwise);
         _print = null;
         return true;
@@ -32,7 +32,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     /// <summary>Starts drawing the picture in advance for a level that the player is likely to choose next.</summary>
     public void PreparePrint(Level level)
     {
-        if (downloads.Exists(level)) _print = PrintOf(level);
+        if (levelDownloads.Exists(level)) _print = PrintOf(level);
     }
 
     /// <summary>Starts reading a level if it is on the disk.</summary>
@@ -40,7 +40,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     {
         Forget();
         _next = level;
-        if (level != null && downloads.Exists(level)) _reading = Begin(level);
+        if (level != null && levelDownloads.Exists(level)) _reading = Begin(level);
     }
 
     /// <summary>Returns the layout of a level on the disk.</summary>

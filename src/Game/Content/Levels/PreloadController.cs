@@ -3,13 +3,13 @@ namespace Twinsight.Game;
 /// <summary>Downloads the next levels in advance, and deletes levels that are finished.</summary>
 public sealed class PreloadController(
     PreloadSettings settings,
-    DownloadLevelController downloadLevelController,
-    GameEventSystem eventSystem,
+    DownloadLevelController levelDownloads,
+    GameEventSystem gameEvents,
     Ladders ladders,
     FileSaverManager fileSaver,
-    PremiumProgressManager premiumProgressManager,
+    PremiumProgressManager premiumProgress,
     PictavoProgressManager pictavoProgressManager,
-    PaintpairHelper paintpairHelper,
+    PaintpairHelper paintpair,
     LevelProgressProvider levelProgress)
 {
     // If the disk was the problem, retry less often: it may fail again, and the server has to paint each level again for every attempt.
@@ -30,7 +30,7 @@ public sealed class PreloadController(
     private LevelsContent? _levelsContent;
     private double _retryAt = double.PositiveInfinity;
 
-    public void Initialize() => eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
+    public void Initialize() => gameEvents.CompleteLevelEvent += OnCompleteTwsLevel;
 
     /// <summary>Uses a new catalogue, and downloads the levels that the player needs next.</summary>
     public void OnUpdateJsonContent(LevelsContent levelsContent)
@@ -48,9 +48,9 @@ public sealed class PreloadController(
     public int GetCountLevelsToDownload() => App.Current.Http.Reachability == Reachability.LocalNetwork ? settings.CountFromWifi : settings.CountFromLocal;
 
     /// <summary>Whether the level's archive is on the disk.</summary>
-    public bool Exist(Level level) => downloadLevelController.Exists(level);
+    public bool Exist(Level level) => levelDownloads.Exists(level);
 
-    public bool ExistZip(string levelUrl) => downloadLevelController.Exists(new Uid(levelUrl, levelUrl, DataTypes.LevelZip));
+    public bool ExistZip(string levelUrl) => levelDownloads.Exists(new Uid(levelUrl, levelUrl, DataTypes.LevelZip));
 
     public PreloadState GetPreloadState(Level level)
     {
@@ -86,7 +86,7 @@ public sealed class PreloadController(
     public bool IsCompleted(Level level)
     {
         if (level.IsArt) return pictavoProgressManager.IsCompleted(level.ContentUrl);
-        return level.IsPremium ? premiumProgressManager.IsCompleted(level) : ladders.Current.IsComplete(level.ContentUrl, level.Index);
+        return level.IsPremium ? premiumProgress.IsCompleted(level) : ladders.Current.IsComplete(level.ContentUrl, level.Index);
     }
 
     /// <summary>Returns all levels found in the data folder.</summary>
@@ -109,18 +109,18 @@ public sealed class PreloadController(
     /// Deletes levels if there are too many on the disk: first levels that are won, then daily levels of other days, then all others.
     /// Levels in progress are kept.
     /// </summary>
-    private void KeepWithinLimit(LevelsContent content)
+    private void KeepWithinLimit(LevelsContent levelsContent)
     {
         var stored = StoredLevels();
         if (stored.Count <= settings.MaxCount) return;
         // The first level of the next day is downloaded a day early.
         (int, int)[] days = [.. from date in (DateTime[])[DateHelper.Now, DateHelper.Now.AddDays(1)] select (date.Day, date.Month)];
         // Repetitions of a level have ids of their own but share its file, so compare the paths.
-        var begun = (content.TwsLevels?.levels ?? []).Concat(stored).Where(IsBegun).Select(static level => level.ContentUrl).ToHashSet();
+        var begun = (levelsContent.TwsLevels?.levels ?? []).Concat(stored).Where(IsBegun).Select(static level => level.ContentUrl).ToHashSet();
         Func<Level, bool>[] unneeded =
         [
             // The index on the ladder is unknown for a file, so check the wins saved for the level itself.
-            level => ladders.ByDifficulty.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl)
+            level => ladders.ByDifficulty.IsComplete(level.ContentUrl, 0) || premiumProgress.IsCompleted(level.ContentUrl)
                 || pictavoProgressManager.IsCompleted(level.ContentUrl),
             level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day
                 && !days.Contains((day.Day, day.Month)),
@@ -139,18 +139,18 @@ public sealed class PreloadController(
 
     private void PreloadAll()
     {
-        if (_levelsContent is not { } content) return;
+        if (_levelsContent is not { } levelsContent) return;
         if (DevicePrefsManager.IsAbDifficultSelector)
         {
             int count = GetCountLevelsToDownload() / 3;
-            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Easy), content.EasyLevels);
-            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Medium), content.MediumLevels);
-            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Hard), content.HardLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Easy), levelsContent.EasyLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Medium), levelsContent.MediumLevels);
+            Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Hard), levelsContent.HardLevels);
         }
-        else Preload(GetCountLevelsToDownload(), ladders.Main.FindActualLevel(), content.TwsLevels);
-        if (DevicePrefsManager.IsPremiumEnabled && content.PremiumLevelsAvailable)
-            PreloadPremium(premiumProgressManager.Actual ?? premiumProgressManager.First);
-        if (paintpairHelper.IsEnabled && content.ArtLevelsAvailable) PreloadArt();
+        else Preload(GetCountLevelsToDownload(), ladders.Main.FindActualLevel(), levelsContent.TwsLevels);
+        if (DevicePrefsManager.IsPremiumEnabled && levelsContent.PremiumLevelsAvailable)
+            PreloadPremium(premiumProgress.Actual ?? premiumProgress.First);
+        if (paintpair.IsEnabled && levelsContent.ArtLevelsAvailable) PreloadArt();
     }
 
     private void PreloadPremium(Level? start) => Preload(ShareOfCount(_PercentFromCountForPremiumLevels), start, _levelsContent?.PremiumLevels);
@@ -184,8 +184,8 @@ public sealed class PreloadController(
         state.Begin();
         // Updates of existing levels have to wait until all missing levels are downloaded.
         if (Exist(level)) priority -= Renewal;
-        if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
-        else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress,
+        if (level.l != 0) levelDownloads.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
+        else levelDownloads.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress,
             OnDownload, OnError);
 
         void OnProgress(Uid uid, float progress) => state.Progress = progress;
@@ -213,12 +213,12 @@ public sealed class PreloadController(
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
             if (!isMissing) RetryLater(reason is WebRequestErrorType.DiskFull or WebRequestErrorType.Held ? RefusedInterval : _TimeInterval);
-            else if (isNews) eventSystem.CompleteLevel(level, true);
+            else if (isNews) gameEvents.CompleteLevel(level, true);
         }
     }
 
     /// <summary>Whether the level is on the disk in its current version. A level in progress is not updated.</summary>
-    private bool IsExistActualVersion(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
+    private bool IsExistActualVersion(Level level) => Exist(level) && (levelDownloads.GetVersion(level) == level.v || IsBegun(level));
 
     private bool IsBegun(Level level) => level.IsArt
         ? pictavoProgressManager.IsBegun(level)
@@ -229,7 +229,7 @@ public sealed class PreloadController(
     {
         // A new catalogue may have replaced the state object during the download.
         GetPreloadState(level).End(exists);
-        eventSystem.ChangeLevelDownloadState(level, exists ? LevelState.Available : LevelState.Null);
+        gameEvents.ChangeLevelDownloadState(level, exists ? LevelState.Available : LevelState.Null);
     }
 
     private void RetryLater(double seconds)
@@ -248,7 +248,7 @@ public sealed class PreloadController(
 
     private void OnCompleteTwsLevel(Level level, bool withError)
     {
-        var next = level.IsPremium ? premiumProgressManager.GetNextActual(level) : ladders.Current.GetNextActual(level);
+        var next = level.IsPremium ? premiumProgress.GetNextActual(level) : ladders.Current.GetNextActual(level);
         if (next == null) return;
         if (next.IsPremium) PreloadPremium(next);
         else Preload(GetCountLevelsToDownload(), next,

@@ -6,12 +6,12 @@ namespace Twinsight.Game;
 /// <summary>Reports the monthly progress of the daily challenge to the trophy cabinet.</summary>
 public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 {
-    private readonly DailyChallengeController _daily;
-    private readonly SettingsManager _settings;
+    private readonly DailyChallengeController _dailyChallenge;
+    private readonly SettingsManager _settingsManager;
 
-    public AwardsAdapterChallenges(DailyChallengeController daily, DailyChallengeAppStateSender days, SettingsManager settings)
+    public AwardsAdapterChallenges(DailyChallengeController dailyChallenge, DailyChallengeAppStateSender days, SettingsManager settingsManager)
     {
-        (_daily, _settings) = (daily, settings);
+        (_dailyChallenge, _settingsManager) = (dailyChallenge, settingsManager);
         days.MonthProgressChanged += InvokeOnProgressChanged;
     }
 
@@ -25,14 +25,14 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
     }
 
     public void InvokeOnProgressChanged(int year, int month, int progress) =>
-        OnProgressChanged?.Invoke(year, month, _settings.DebugDcAwards ? DateTime.DaysInMonth(year, month) : progress);
+        OnProgressChanged?.Invoke(year, month, _settingsManager.DebugDcAwards ? DateTime.DaysInMonth(year, month) : progress);
 
     public IReadOnlyList<(int Year, int Month, int CompletedDays)> Migrate() => [];
 
     /// <summary>Reports the progress of all months, so that the cups in the cabinet match the calendar.</summary>
     public void ReadyToListen()
     {
-        foreach (var (month, days) in _daily.Data.GetAllMonthProgress()) InvokeOnProgressChanged(month.Year, month.Month, days);
+        foreach (var (month, days) in _dailyChallenge.Data.GetAllMonthProgress()) InvokeOnProgressChanged(month.Year, month.Month, days);
     }
 
     /// <summary>Always returns false, because the calendar can only be opened from the menu.</summary>

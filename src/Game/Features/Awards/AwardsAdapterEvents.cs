@@ -7,7 +7,7 @@ using Twinsight.LiveOps;
 namespace Twinsight.Game;
 
 /// <summary>Passes awards from live events and tournaments to the trophy cabinet.</summary>
-public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider json) : IAwardsAdapterEvents
+public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jsonProvider) : IAwardsAdapterEvents
 {
     private const string TextPrefix = "liveops_awards_events_";
 
@@ -65,7 +65,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
         long time;
         try
         {
-            look = json.FromJson<LiveOpsGraphicReward>(item.Data) ?? throw new JsonException("The award has no look.");
+            look = jsonProvider.FromJson<LiveOpsGraphicReward>(item.Data) ?? throw new JsonException("The award has no look.");
             time = DateTime.FromBinary(long.Parse(reward.EventTime, CultureInfo.InvariantCulture)).ToSecondsPrecision();
         }
         catch (Exception e) when (e is JsonException or FormatException or OverflowException or ArgumentException)

@@ -4,13 +4,13 @@ namespace Twinsight.Game;
 
 /// <summary>Updates the banner, also after midnight. A click opens today's next level, or the calendar if the day is complete.</summary>
 internal sealed class DailyChallengeBannerController(
-    DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
+    DailyChallengeController dailyChallenge, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
 {
     private DateTime _shown;
 
     private bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 
-    private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
+    private float Progress => dailyChallenge.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
     public void Show()
     {
@@ -23,13 +23,13 @@ internal sealed class DailyChallengeBannerController(
 
     public void Subscribe()
     {
-        controller.OnDateChanged += Show;
+        dailyChallenge.OnDateChanged += Show;
         view.Button.Subscribe(BannerClick);
         // A new day may have started while another window was open.
         if (_shown != DailyChallengeTimeManager.Today) Show();
     }
 
-    public void Unsubscribe() => controller.OnDateChanged -= Show;
+    public void Unsubscribe() => dailyChallenge.OnDateChanged -= Show;
 
     private void BannerClick()
     {
@@ -39,7 +39,7 @@ internal sealed class DailyChallengeBannerController(
             game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
             return;
         }
-        controller.Calendar.ResetSelectedMonthForBanner();
-        controller.OpenCalendar(ShowCalendarPlacement.banner);
+        dailyChallenge.Calendar.ResetSelectedMonthForBanner();
+        dailyChallenge.OpenCalendar(ShowCalendarPlacement.banner);
     }
 }

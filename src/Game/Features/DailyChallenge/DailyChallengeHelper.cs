@@ -7,34 +7,34 @@ public sealed class DailyChallengeHelper
     private const string Nobody = "ab_daily_reminder_off", OneButton = "ab_daily_reminder_forced", OnceEver = "ab_daily_f_one_time";
     private const int UsualWins = 5;
 
-    private readonly IDataService _data;
+    private readonly IDataService _dataService;
     private readonly TwinsightAnalytics _analytics;
     private DateTime _day = DateHelper.Now.Date;
     private int _wins;
     private bool _isShown;
 
-    public DailyChallengeHelper(GameEventSystem bus, IDataService data, TwinsightAnalytics analytics)
+    public DailyChallengeHelper(GameEventSystem gameEvents, IDataService dataService, TwinsightAnalytics analytics)
     {
-        (_data, _analytics) = (data, analytics);
-        bus.WinGameEvent += (_, mode) =>
+        (_dataService, _analytics) = (dataService, analytics);
+        gameEvents.WinGameEvent += (_, mode) =>
         {
             if (GameMode.Of(mode).IsLadder) _wins++;
         };
-        bus.SessionStateChangeEvent += OnStartNewSession;
+        gameEvents.SessionStateChangeEvent += OnStartNewSession;
     }
 
-    private string Group => _data.GetString(GroupKey);
+    private string Group => _dataService.GetString(GroupKey);
 
     /// <summary>Returns whether to show the reminder now. After returning true, it returns false for the rest of the day.</summary>
     public bool IsNeedDailyReminder()
     {
         if (_isShown || Group == Nobody || !ApplicationUtils.IsInternetConnection) return false;
-        if (_data.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
-        int wins = _data.GetInt(WinsKey, UsualWins);
+        if (_dataService.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
+        int wins = _dataService.GetInt(WinsKey, UsualWins);
         // A negative number switches the reminder off.
-        if (wins < 0 || _wins < wins || Group == OnceEver && _data.GetBool(ShownKey)) return false;
+        if (wins < 0 || _wins < wins || Group == OnceEver && _dataService.GetBool(ShownKey)) return false;
         _isShown = true;
-        _data.SetBool(ShownKey, true);
+        _dataService.SetBool(ShownKey, true);
         return true;
     }
 

@@ -3,12 +3,12 @@ using Twinsight.DailyChallenge;
 namespace Twinsight.Game;
 
 /// <summary>Provides the daily challenge to the menus.</summary>
-public sealed class DailyChallengeWrapper(DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics)
+public sealed class DailyChallengeWrapper(DailyChallengeController dailyChallenge, DailyChallengeAppStateSender game, TwinsightAnalytics analytics)
     : IMenuDailyChallenge
 {
-    public IMenuBanner PutBanner(Node place) => new DailyChallengeBannerController(controller, game, analytics, DailyChallengeBanner.Put(place));
+    public IMenuBanner PutBanner(Node place) => new DailyChallengeBannerController(dailyChallenge, game, analytics, DailyChallengeBanner.Put(place));
 
-    public void OpenCalendar() => controller.OpenCalendar(ShowCalendarPlacement.start_screen);
+    public void OpenCalendar() => dailyChallenge.OpenCalendar(ShowCalendarPlacement.start_screen);
 
     public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
 }

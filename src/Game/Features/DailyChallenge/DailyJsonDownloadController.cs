@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Twinsight.Game;
 
 /// <summary>Loads the list of daily levels that is shipped with the program.</summary>
-public sealed class DailyJsonDownloadController(PriorityLoadManager queue, DailyContent content, DailyProgressManager days)
+public sealed class DailyJsonDownloadController(PriorityLoadManager downloadQueue, DailyContent content, DailyProgressManager days)
 {
     // The file never changes, but reading it from the disk may fail once.
     private const int MostTries = 3, TimeOut = 5;
@@ -15,7 +15,7 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
 
     public void Initialize() => LoadLocalDcJson();
 
-    private void LoadLocalDcJson() => queue.AddForce(
+    private void LoadLocalDcJson() => downloadQueue.AddForce(
         ListFile, false, null, null, (uid, answer) => _ = Take(answer.Body),
         static (_, e) => Log.Error($"[DcJson] Error download : {e.Message}"),
         DownloadSource.StreamingAssetData, TimeOut);

@@ -36,9 +36,9 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
 
     private void ShowOthers()
     {
-        var uids = ProjectContext.Require<UidResolver>();
+        var paths = ProjectContext.Require<UidResolver>();
         var levels = ProjectContext.Require<DailyProgressManager>().GetLevels(_date) ?? [];
-        _view.ShowOthers([.. levels.SkipLast(1).Select(level => uids.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData))]);
+        _view.ShowOthers([.. levels.SkipLast(1).Select(level => paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData))]);
     }
 
     private void Continue()

@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 /// <summary>Starts the levels of live events, and provides the events with information about the player.</summary>
 /// <remarks>Each level of an event consists of several levels of the game, played one after another. A level in progress counts as half.</remarks>
 public sealed class LiveOpsAppStateSender(
-    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial,
+    FeatureServices game, LiveOpsController liveOps, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial,
     PaintpairHelper paintpair)
     : ILiveOpsAppStateSender
 {
@@ -46,10 +46,10 @@ public sealed class LiveOpsAppStateSender(
     public DateTime InstallDate => game.Utils.AppController.InstallDate;
 
     /// <summary>The number of levels that the player can still win in the current event.</summary>
-    public int GetAvailableLevelsCount => Math.Max(0, events.GetCountOfLevelsToPlay());
+    public int GetAvailableLevelsCount => Math.Max(0, liveOps.GetCountOfLevelsToPlay());
 
     /// <summary>The hours until the current event ends; negative after its end, 0 without an event.</summary>
-    public double GetHoursToEventFinishDate => events.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
+    public double GetHoursToEventFinishDate => liveOps.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
 
     /// <summary>The level that <see cref="RequestContinueGame"/> would start; null if there is none.</summary>
     public Level? Next => _request == null ? null : levels.FindLevel(_request.LevelId, _completed);
@@ -83,7 +83,7 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Downloads the next levels of the event in advance, one at a time.</summary>
     public void Preload()
     {
-        if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
+        if (liveOps.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
         string? played = IsPlayed && game.Modes.IsPlayingLevel ? _request?.LevelId : null;
         var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
         foreach (var next in open)
@@ -156,7 +156,7 @@ public sealed class LiveOpsAppStateSender(
         if (audioType == AudioType.Gfx)
         {
             PlaybackController.AddMusicMuteReason(MusicMuteReason);
-            Tween.Call(PlaybackController.LengthOf(clip), static () => PlaybackController.RemoveMusicMuteReason(MusicMuteReason), events).InRealTime();
+            Tween.Call(PlaybackController.LengthOf(clip), static () => PlaybackController.RemoveMusicMuteReason(MusicMuteReason), liveOps).InRealTime();
         }
         PlaybackController.PlaySound(clip);
     }
@@ -179,7 +179,7 @@ public sealed class LiveOpsAppStateSender(
         if (levels.IsInited && levels.LevelsPackId == packId) return true;
         try
         {
-            string text = events.ResourceManager.LoadQvrString("content_main", packId, LiveOpsResourceType.LevelsPack);
+            string text = liveOps.ResourceManager.LoadQvrString("content_main", packId, LiveOpsResourceType.LevelsPack);
             if (text.Length == 0 || game.Json.FromJson<Levels>(text) is not { levels.Count: > 0 } list) return false;
             levels.Init(list, packId);
             return true;

@@ -5,15 +5,15 @@ namespace Twinsight.Game;
 /// <summary>Provides the live events to the menus.</summary>
 public sealed class LiveOpsMenu : IMenuEvents
 {
-    private readonly LiveOpsController _events;
+    private readonly LiveOpsController _liveOps;
     private readonly LiveOpsAppStateSender _game;
     private LiveOpsBanner? _banner;
 
-    public LiveOpsMenu(LiveOpsController events, LiveOpsAppStateSender game)
+    public LiveOpsMenu(LiveOpsController liveOps, LiveOpsAppStateSender game)
     {
-        (_events, _game) = (events, game);
+        (_liveOps, _game) = (liveOps, game);
         // If an event becomes ready while the menu is open, download its next levels.
-        events.EventInitializationStateChanged += _ =>
+        liveOps.EventInitializationStateChanged += _ =>
         {
             if (_banner.IsAlive()) game.Preload();
         };
@@ -21,17 +21,17 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public event Action? RequestToShowPopup;
 
-    public bool IsKnown => _events.IsSettled;
+    public bool IsKnown => _liveOps.IsSettled;
 
     public bool KeepsPlace => true;
 
-    public bool IsShowingPopup => _events.TopWindow != null;
+    public bool IsShowingPopup => _liveOps.TopWindow != null;
 
     public IMenuBanner PutBanner(Node place)
     {
         // This banner is visible while there is no event.
         var soon = ComingSoonLiveOpsBanner.Put(place);
-        var banner = _banner = LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
+        var banner = _banner = LiveOpsBanner.Put(new Node("Place", place).Stretch(), _liveOps, animation => new TwinsightBannerAnimation(animation, soon));
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
         return new Banner(banner, _game);
     }

@@ -3,7 +3,7 @@ using Twinsight.LiveOps;
 namespace Twinsight.Game;
 
 /// <summary>Switches between the windows of the game and those of live events, and opens windows of the game for the events.</summary>
-public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper mainMenu, QuorvaneUtils utils) : ILiveOpsUiAdapter
+public sealed class LiveOpsUiAdapter(LiveOpsController liveOps, MainMenuHelper mainMenu, QuorvaneUtils utils) : ILiveOpsUiAdapter
 {
     private const double FadeSeconds = 0.25;
 
@@ -40,7 +40,7 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
         if (!_isWaiting) return;
         _isWaiting = false;
         CloseStartScreen();
-        events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+        liveOps.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
     }
 
     public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType) => Alert.Show(new AlertPopupSettings

@@ -5,8 +5,8 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the live events, and gives the player the rewards from them.</summary>
 public sealed class LiveOpsWrapper(
-    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards,
-    MerchantInventory inventory, DeepLinkManager links)
+    FeatureServices game, LiveOpsController liveOps, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards,
+    MerchantInventory inventory, DeepLinkManager deepLinks)
     : ILevelEvent
 {
     // Above the windows of all scenes, and below the overlay that covers a scene when it ends.
@@ -14,18 +14,18 @@ public sealed class LiveOpsWrapper(
 
     private LiveOpsEventData _rewards = new();
 
-    public string LocalPrefix => events.CurrentEvent?.Config.local_prefix ?? "";
+    public string LocalPrefix => liveOps.CurrentEvent?.Config.local_prefix ?? "";
 
     /// <summary>Call this after all A/B tests have started.</summary>
     public void Initialize()
     {
-        if (events.IsEnabled) return;
+        if (liveOps.IsEnabled) return;
         _rewards = game.Records.GetValue(LiveOpsEventData.Key, _rewards);
-        var windows = WindowsManager.Create("Event windows", events.Node, WindowsOrder);
+        var windows = WindowsManager.Create("Event windows", liveOps.Node, WindowsOrder);
         windows.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
-        events.ApplyReward += OnApplyReward;
-        links.ScreenOpener = events.OpenLiveOpsScreenFromDeeplink;
-        events.Initialize(new LiveOpsInitializationData
+        liveOps.ApplyReward += OnApplyReward;
+        deepLinks.ScreenOpener = liveOps.OpenLiveOpsScreenFromDeeplink;
+        liveOps.Initialize(new LiveOpsInitializationData
         {
             AbProvider = game.Tests,
             AppStateSender = appState,
@@ -39,7 +39,7 @@ public sealed class LiveOpsWrapper(
             UiAdapter = ui,
             WindowsManager = windows,
             GameWindows = LiveOpsUiAdapter.GameWindows,
-        }, links.CachedDeepLink);
+        }, deepLinks.CachedDeepLink);
     }
 
     private void OnApplyReward(int eventId, IReadOnlyList<LiveOpsRewardItem> rewards)

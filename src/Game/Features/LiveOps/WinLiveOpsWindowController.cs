@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLiveOpsWindowView>
 {
     private readonly LevelsButtonController _levelButtons = ProjectContext.Require<LevelsButtonController>();
-    private readonly LiveOpsController _events = ProjectContext.Require<LiveOpsController>();
+    private readonly LiveOpsController _liveOps = ProjectContext.Require<LiveOpsController>();
     private readonly LiveOpsProgressManager _levels = ProjectContext.Require<LiveOpsProgressManager>();
 
     public override string ScreenId => "WinScreenLiveOps";
@@ -23,7 +23,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
         base.Fill();
         _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("win_title_daily", Number, _levels.CurrentTotal));
         _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
-        if (_events.GetIcon(withBack: false) is { } icon) _view.Page.Place.Say(icon, nameof(LiveOpsLKeys.liveops_title));
+        if (_liveOps.GetIcon(withBack: false) is { } icon) _view.Page.Place.Say(icon, nameof(LiveOpsLKeys.liveops_title));
         ShowWay();
     }
 
@@ -47,9 +47,9 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     /// <summary>Shows the progress from the last award to the next one, counted in pictures.</summary>
     private void ShowWay()
     {
-        if (_events.CurrentEvent is not { } current || current.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
+        if (_liveOps.CurrentEvent is not { } current || current.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
         int pictures = Math.Max(1, _levels.CurrentTotal), won = award.Done * pictures + (IsLast ? 0 : Number);
-        _view.ShowWay(award.Count * pictures, won, _events.GetCustomAward(award.Grade), isPostcard: current.EventType == LiveOpsEventType.postcard);
+        _view.ShowWay(award.Count * pictures, won, _liveOps.GetCustomAward(award.Grade), isPostcard: current.EventType == LiveOpsEventType.postcard);
     }
 
     private void Continue()

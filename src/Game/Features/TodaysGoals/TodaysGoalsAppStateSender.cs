@@ -9,13 +9,13 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     private readonly FeatureServices _game;
     private readonly TodaysGoalsProgressManager _progress;
-    private readonly GameplaySettingsProvider _gameplay;
+    private readonly GameplaySettingsProvider _gameplaySettings;
     private bool _isHintUsed;
 
     public TodaysGoalsAppStateSender(
-        FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplay)
+        FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplaySettings)
     {
-        (_game, _progress, _gameplay) = (game, progress, gameplay);
+        (_game, _progress, _gameplaySettings) = (game, progress, gameplaySettings);
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
         strategy.LevelCompleteEvent += OnSecretLevelComplete;
         strategy.LevelErrorEvent += LevelLoadError;
@@ -45,7 +45,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public int LevelsComplete => _game.Counter.GetCompletedLevelsCountWithoutTutorial();
 
-    public int SecretLevelsPerDayCount => _gameplay.TodaysGoalSecretLevelsPerDayCount;
+    public int SecretLevelsPerDayCount => _gameplaySettings.TodaysGoalSecretLevelsPerDayCount;
 
     public int CompletedSecretLevelsCountForToday => _progress.GetLevelCompleteCount(DateHelper.Now);
 

@@ -5,13 +5,14 @@ namespace Twinsight.Game;
 /// <summary>Checks whether the player has enough levels left today to reach a goal.</summary>
 /// <param name="dailyLevels">Returns the number of daily challenge levels that can still be won.</param>
 /// <param name="eventLevels">Returns the number of event levels that can still be won; 0 if the event ends in less than <see cref="HoursOfEvent"/> hours.</param>
-public sealed class TodaysGoalsChecker(LevelsContent levels, EventsCounter counter, Func<int> dailyLevels, Func<int> eventLevels) : ITodaysGoalsChecker
+public sealed class TodaysGoalsChecker(LevelsContent levelsContent, EventsCounter eventsCounter, Func<int> dailyLevels, Func<int> eventLevels)
+    : ITodaysGoalsChecker
 {
     public const double HoursOfEvent = 24;
 
     public bool IsGoalAvailable(string id, int value) => Enum.TryParse<TodaysGoalsEvents>(id, out var goal) && goal switch
     {
-        TodaysGoalsEvents.tg_regular_lvls => levels.LadderLength - counter.GetSingle(Counters.MainProgress) >= value,
+        TodaysGoalsEvents.tg_regular_lvls => levelsContent.LadderLength - eventsCounter.GetSingle(Counters.MainProgress) >= value,
         TodaysGoalsEvents.tg_dc_lvls => dailyLevels() >= value,
         TodaysGoalsEvents.tg_liveops_lvls => eventLevels() >= value,
         _ => IsGoalAvailable(nameof(TodaysGoalsEvents.tg_regular_lvls), value) || dailyLevels() >= value || eventLevels() >= value,

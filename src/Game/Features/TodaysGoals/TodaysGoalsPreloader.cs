@@ -3,7 +3,7 @@ using Twinsight.TodaysGoals;
 namespace Twinsight.Game;
 
 /// <summary>Downloads the next secret level in advance, and deletes those that were already played.</summary>
-public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadController preload)
+public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadController preloader)
 {
     // Wait a moment, because the levels that the player sees first have to be downloaded first.
     private const double Patience = 1, SecondTry = 60;
@@ -21,16 +21,16 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
             var level = new Level(levels[i], false, 1) { Index = int.MaxValue };
             if (i == actual + 1) Fetch(level);
             // Keep today's level, because the player may have started it.
-            else if (i != actual || !provider.IsActualLevelOpen) preload.DeleteLevelContent(level, true);
+            else if (i != actual || !provider.IsActualLevelOpen) preloader.DeleteLevelContent(level, true);
         }
     }
 
     private void Fetch(Level level)
     {
-        preload.PreloadLevel(level);
+        preloader.PreloadLevel(level);
         Tween.Call(SecondTry, () =>
         {
-            if (!preload.ExistZip(level.ContentUrl)) preload.PreloadLevel(level);
+            if (!preloader.ExistZip(level.ContentUrl)) preloader.PreloadLevel(level);
         }).InRealTime();
     }
 }

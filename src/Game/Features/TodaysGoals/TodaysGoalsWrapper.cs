@@ -4,8 +4,8 @@ namespace Twinsight.Game;
 
 /// <summary>Connects Today's Goals to the game if they are enabled, and provides them to the menus and win windows.</summary>
 public sealed class TodaysGoalsWrapper(
-    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, Func<bool> areEventsKnown,
-    TodaysGoalsInitializationData data)
+    GameplaySettingsProvider gameplaySettings, IQuorAbController abController, LevelsContent levelsContent, PreloadController preloader,
+    Func<bool> areEventsKnown, TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
     // The maximum number of seconds to wait for the list of live events, which may never arrive without a network connection.
@@ -15,11 +15,11 @@ public sealed class TodaysGoalsWrapper(
     public TodaysGoalsController? Controller { get; private set; }
 
     /// <summary>Starts the goals as soon as the A/B tests have started and the levels are known.</summary>
-    public void Initialize() => ab.AllTestsStarted.Then(() =>
+    public void Initialize() => abController.AllTestsStarted.Then(() =>
     {
-        if (!gameplay.TodaysGoalEnabled) return;
+        if (!gameplaySettings.TodaysGoalEnabled) return;
         Controller = new TodaysGoalsController(data);
-        levels.LevelUpdated += InitTodaysGoals;
+        levelsContent.LevelUpdated += InitTodaysGoals;
         InitTodaysGoals();
     });
 
@@ -39,8 +39,8 @@ public sealed class TodaysGoalsWrapper(
     private void InitTodaysGoals()
     {
         // The ladder may contain only the tutorial level at first.
-        if (levels.LadderLength <= 1 || Controller == null) return;
-        levels.LevelUpdated -= InitTodaysGoals;
+        if (levelsContent.LadderLength <= 1 || Controller == null) return;
+        levelsContent.LevelUpdated -= InitTodaysGoals;
         App.Current.Routines.Run(Begin(Controller));
     }
 
@@ -52,7 +52,7 @@ public sealed class TodaysGoalsWrapper(
         double last = App.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => areEventsKnown() || App.Current.Clock.RealNow >= last);
         goals.Initialize();
-        new TodaysGoalsPreloader(goals, preload).Initialize();
+        new TodaysGoalsPreloader(goals, preloader).Initialize();
     }
 
     private sealed class TodaysGoalsBanner(TodaysGoalsWidgetController widget) : IMenuBanner

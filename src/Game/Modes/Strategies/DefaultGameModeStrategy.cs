@@ -63,10 +63,10 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
 
     private void Climb(Level from)
     {
-        var counter = Services.Counter;
-        counter.IncrementSingle(Counters.MainProgress, 1);
+        var eventsCounter = Services.Counter;
+        eventsCounter.IncrementSingle(Counters.MainProgress, 1);
         // A player who left the tutorial gets it again as the first level. If it weren't counted here, the ladder would skip a level.
-        if (from.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
-        Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
+        if (from.Index == 0) eventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
+        Services.Ads.SetLevelAttempt(eventsCounter.GetSingle(Counters.MainProgress));
     }
 }

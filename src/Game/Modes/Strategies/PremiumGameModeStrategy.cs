@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>The mode for premium levels, which are unlocked with coins or a video.</summary>
-public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgressManager progressManager)
+public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgressManager premiumProgress)
     : BaseGameModeStartegy(GameModeType.Premium, "premium", services)
 {
     public override bool IsPremium => true;
@@ -14,24 +14,24 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("unique_level_ribbon"), names.StageOf(level.Index));
 
-    public override void Choose(Level level) => progressManager.SetCurrentLevel(level);
+    public override void Choose(Level level) => premiumProgress.SetCurrentLevel(level);
 
-    public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
+    public override Level? GetActual(DifficultySelectorState state) => premiumProgress.Actual;
 
     /// <summary>Marks all premium levels up to an index of the main ladder as won. For developers.</summary>
     public void CompleteLevelsBeforeIndex(int lastLevelIndex)
     {
-        foreach (var level in progressManager.Levels?.levels ?? [])
+        foreach (var level in premiumProgress.Levels?.levels ?? [])
         {
-            if (level.Index > lastLevelIndex || progressManager.IsCompleted(level)) continue;
+            if (level.Index > lastLevelIndex || premiumProgress.IsCompleted(level)) continue;
             Services.Counter.IncrementSingle(CompleteCounter, 1);
-            progressManager.CompleteLevel(level);
+            premiumProgress.CompleteLevel(level);
         }
     }
 
     public override void OnLevelComplete()
     {
         CountWin();
-        if (Actual != null) progressManager.CompleteLevel(Actual);
+        if (Actual != null) premiumProgress.CompleteLevel(Actual);
     }
 }

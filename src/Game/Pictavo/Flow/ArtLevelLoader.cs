@@ -1,14 +1,14 @@
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>Downloads and reads a picture of the picture-pieces game.</summary>
-public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver pathResolver, GameModeController modes, PreloadController preloader)
+public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver paths, GameModeController modes, PreloadController preloader)
 {
     /// <summary>Returns the picture with all its pieces. A damaged file is downloaded again once.</summary>
     /// <exception cref="DownloadException">The download failed, or the file is locked.</exception>
     /// <exception cref="DamagedLevelException">The file can't be read, even after it was downloaded again.</exception>
     public async Task<Template> LoadLevel(Level level)
     {
-        string file = pathResolver.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
+        string file = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
         for (bool isAnew = false; ; isAnew = true)
         {
             await fetcher.Fetch(level, modes.Mode, waitsForPreloader: true);

@@ -6,11 +6,11 @@ namespace Twinsight.Game;
 /// <remarks>Each scene with levels has its own instance. A break only starts after a find or a completed group of pieces.</remarks>
 public sealed class GameScreenInterController(
     GameController? gameController,
-    GameplaySettingsProvider gameplaySettingsProvider,
-    AdvertiseManager advertiseManager,
+    GameplaySettingsProvider gameplaySettings,
+    AdvertiseManager ads,
     UserInputHelper userInputHelper,
     EventsCounter eventsCounter,
-    GameEventSystem gameEventSystem,
+    GameEventSystem gameEvents,
     AbControllerTws abController) : IDisposable
 {
     private const string MusicMuteReason = "gsinter";
@@ -23,10 +23,10 @@ public sealed class GameScreenInterController(
     private Routine? _wait;
 
     /// <summary>Whether breaks are enabled in the normal game or in the picture-pieces game.</summary>
-    public bool IsEnabled => gameplaySettingsProvider.GsInterEnabled || gameplaySettingsProvider.GsInterEnabledPictavo;
+    public bool IsEnabled => gameplaySettings.GsInterEnabled || gameplaySettings.GsInterEnabledPictavo;
 
     /// <summary>Whether an animal is shown during a break.</summary>
-    public bool IsNeedToShowEmotions => gameplaySettingsProvider.GsInterEmotions;
+    public bool IsNeedToShowEmotions => gameplaySettings.GsInterEmotions;
 
     /// <summary>The animation that covers the level's screen; null while no such screen exists.</summary>
     public GameScreenInterAnimation? GameScreenInterAnimation => _gameType == GameType.Pictavo
@@ -41,7 +41,7 @@ public sealed class GameScreenInterController(
 
     private bool IsTimeForInter => (DateHelper.Now - _startDateTime).TotalSeconds >= _interDelay;
 
-    private bool HasInter => advertiseManager.CanShowInter(Mode) && advertiseManager.IsInterstitialReady(nameof(AdsPlacements.gamescreen_progress));
+    private bool HasInter => ads.CanShowInter(Mode) && ads.IsInterstitialReady(nameof(AdsPlacements.gamescreen_progress));
 
     public void Initialize(GameType gameType)
     {
@@ -54,10 +54,10 @@ public sealed class GameScreenInterController(
     {
         _isDisposed = true;
         _wait?.Stop();
-        gameEventSystem.UseHintEvent -= OnUseHint;
-        gameEventSystem.CompletePictavoGroupEvent -= OnCompleteGroup;
+        gameEvents.UseHintEvent -= OnUseHint;
+        gameEvents.CompletePictavoGroupEvent -= OnCompleteGroup;
         gameController?.FindObjectEvent -= OnFindObject;
-        advertiseManager.InterstitialStateChanged -= OnInterstitialStateChanged;
+        ads.InterstitialStateChanged -= OnInterstitialStateChanged;
         PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
     }
 
@@ -68,15 +68,15 @@ public sealed class GameScreenInterController(
         if (_gameType == GameType.Pictavo)
         {
             var delays = new PictavoGsInterDelay();
-            delays.Init(gameplaySettingsProvider.GsInterDelayPictavo);
+            delays.Init(gameplaySettings.GsInterDelayPictavo);
             _interDelay = delays.GetDelay(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount);
-            gameEventSystem.CompletePictavoGroupEvent += OnCompleteGroup;
+            gameEvents.CompletePictavoGroupEvent += OnCompleteGroup;
             return;
         }
-        _interDelay = gameplaySettingsProvider.GsInterDelay;
-        int required = gameplaySettingsProvider.GsInterMinSolved;
+        _interDelay = gameplaySettings.GsInterDelay;
+        int required = gameplaySettings.GsInterMinSolved;
         _completedRequiredLevelsCount = required == 0 || eventsCounter.GetCompletedLevelsCountWithoutTutorial() >= required;
-        gameEventSystem.UseHintEvent += OnUseHint;
+        gameEvents.UseHintEvent += OnUseHint;
         gameController?.FindObjectEvent += OnFindObject;
     }
 
@@ -85,7 +85,7 @@ public sealed class GameScreenInterController(
     private void OnFindObject(int count, int total)
     {
         if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && HasInter
-            && gameplaySettingsProvider.GsInterEnabled)
+            && gameplaySettings.GsInterEnabled)
         {
             Window?.SetPauseLevelTimer(true);
             Begin(WaitForParticles());
@@ -95,14 +95,14 @@ public sealed class GameScreenInterController(
 
     private void OnCompleteGroup()
     {
-        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && HasInter && gameplaySettingsProvider.GsInterEnabledPictavo)
+        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && HasInter && gameplaySettings.GsInterEnabledPictavo)
             Begin(WaitForAnimation());
     }
 
     private void Begin(IEnumerator<Wait> wait)
     {
         userInputHelper.EnableUserActions(false);
-        advertiseManager.HideBanner();
+        ads.HideBanner();
         // The routine belongs to the screen, so it ends together with the screen.
         _wait = GameScreenInterAnimation?.Run(wait);
     }
@@ -123,7 +123,7 @@ public sealed class GameScreenInterController(
 
     private void ShowInterstitial()
     {
-        bool isShown = advertiseManager.ShowInterstitial(AdsPlacements.gamescreen_progress, Mode);
+        bool isShown = ads.ShowInterstitial(AdsPlacements.gamescreen_progress, Mode);
         // The player needs input to close the ad.
         userInputHelper.EnableUserActions(true);
         if (!isShown)
@@ -131,7 +131,7 @@ public sealed class GameScreenInterController(
             OnInterstitialStateChanged(AdState.closed);
             return;
         }
-        advertiseManager.InterstitialStateChanged += OnInterstitialStateChanged;
+        ads.InterstitialStateChanged += OnInterstitialStateChanged;
         PlaybackController.AddMusicMuteReason(MusicMuteReason);
     }
 
@@ -141,13 +141,13 @@ public sealed class GameScreenInterController(
         _startDateTime = DateHelper.Now;
         userInputHelper.EnableUserActions(false);
         PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
-        advertiseManager.InterstitialStateChanged -= OnInterstitialStateChanged;
+        ads.InterstitialStateChanged -= OnInterstitialStateChanged;
         GameScreenInterAnimation?.ShowUi(GoOn, IsNeedToShowEmotions);
     }
 
     private void GoOn()
     {
-        advertiseManager.ShowBanner();
+        ads.ShowBanner();
         userInputHelper.EnableUserActions(true);
         if (_gameType == GameType.Twinsight) Window?.SetPauseLevelTimer(false);
     }

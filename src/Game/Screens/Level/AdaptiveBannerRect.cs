@@ -5,7 +5,7 @@ public sealed class AdaptiveBannerRect : BannerRectHandler
 {
     private const float AspectRatio = 6.4f, Highest = 60;
 
-    private readonly AdvertiseManager? _adsManager = ProjectContext.IsProjectContext ? ProjectContext.GetInstance<AdvertiseManager>() : null;
+    private readonly AdvertiseManager? _ads = ProjectContext.IsProjectContext ? ProjectContext.GetInstance<AdvertiseManager>() : null;
 
     private AdaptiveBannerRect() { }
 
@@ -14,14 +14,14 @@ public sealed class AdaptiveBannerRect : BannerRectHandler
 
     public static AdaptiveBannerRect Put(Node screen) => new Node("Banner", screen).Stretch().Inset(Edge.Bottom, 0, 0).Add(new AdaptiveBannerRect());
 
-    protected override void OnCreate() => _adsManager?.BannerShowing += OnBannerShowing;
+    protected override void OnCreate() => _ads?.BannerShowing += OnBannerShowing;
 
-    protected override void OnDestroy() => _adsManager?.BannerShowing -= OnBannerShowing;
+    protected override void OnDestroy() => _ads?.BannerShowing -= OnBannerShowing;
 
     protected override void OnResize() => Node.Inset(Edge.Bottom, 0, Height);
 
     private void OnBannerShowing()
     {
-        if (_adsManager != null) Apply(_adsManager);
+        if (_ads != null) Apply(_ads);
     }
 }

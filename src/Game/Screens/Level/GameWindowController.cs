@@ -11,7 +11,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private readonly CameraController _cameras = ProjectContext.Require<CameraController>();
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
-    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly EventsCounter _eventsCounter = ProjectContext.Require<EventsCounter>();
     private readonly HintDarkScreen _darkScreen = ProjectContext.Require<HintDarkScreen>();
     private readonly HintButtonController _hintButton = ProjectContext.Require<HintButtonController>();
     private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
@@ -107,7 +107,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         TimerAnimation(false, 0);
         Unsubscribe();
-        _view.WinAnimationRoutine(items, isFirst: _counter.GetSingle(Counters.LevelCompleteCount) <= 1, onComplete);
+        _view.WinAnimationRoutine(items, isFirst: _eventsCounter.GetSingle(Counters.LevelCompleteCount) <= 1, onComplete);
     }
 
     protected override void OnLanguageChanged(string langCode)
@@ -119,8 +119,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private static StatusBarData GetStatusBarInitData(GameWindowSettings settings)
     {
-        var gameplay = ProjectContext.Require<GameplaySettingsProvider>();
-        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), gameplay);
+        var gameplaySettings = ProjectContext.Require<GameplaySettingsProvider>();
+        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), gameplaySettings);
         var (level, stage) = ProjectContext.Require<GameModeController>().Current.GetNames(settings.Level, names);
         return new StatusBarData
         {

@@ -2,17 +2,17 @@ namespace Twinsight.Game;
 
 /// <summary>Sells hints: shows the price of the next one, charges it, and has the hint shown.</summary>
 public sealed class HintButtonController(
-    AdvertiseManager advertiseManager,
+    AdvertiseManager ads,
     SettingsManager settingsManager,
-    TimerManager timerManager,
+    TimerManager timers,
     MerchantInventory inventory,
     TwinsightAnalytics analytics,
     GameScreenBackgroundTimeTracker backgroundTimeTracker,
-    GameModeController gameModeController,
+    GameModeController modes,
     TwinsightRewardedManager rewardedManager,
     QuorvaneUtils utils,
-    GameplaySettingsProvider gameplaySettingsProvider,
-    GameEventSystem eventSystem)
+    GameplaySettingsProvider gameplaySettings,
+    GameEventSystem gameEvents)
 {
     private HintButtonView? _view;
     private HintButtonSettings _settings = new(static () => { }, static () => false);
@@ -20,7 +20,7 @@ public sealed class HintButtonController(
     // Whether the level is the top window. The offer of a video may end while another window covers the level.
     private bool _isPlaying;
 
-    private int Price => gameplaySettingsProvider.HintCoinsCost;
+    private int Price => gameplaySettings.HintCoinsCost;
 
     public void Init(HintButtonView hintButtonView, HintButtonSettings hintButtonSettings) => (_view, _settings) = (hintButtonView, hintButtonSettings);
 
@@ -52,7 +52,7 @@ public sealed class HintButtonController(
     public void Hint()
     {
         if (_settings.HasActiveHint()) return;
-        var (level, mode, stage) = (gameModeController.Actual, gameModeController.Mode, gameModeController.Stage);
+        var (level, mode, stage) = (modes.Actual, modes.Mode, modes.Stage);
         analytics.SendHintNeededEvent(level, mode, stage);
         if (settingsManager.FreeHints)
         {
@@ -91,22 +91,22 @@ public sealed class HintButtonController(
     private void Show()
     {
         _settings.ClickHint();
-        eventSystem.UseHint();
+        gameEvents.UseHint();
     }
 
     private void ShowVideo(Level? level, GameModeType mode, int stage)
     {
         Ignore();
         PauseLevel(true);
-        advertiseManager.HideBanner();
+        ads.HideBanner();
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: () =>
         {
-            advertiseManager.ShowBanner();
+            ads.ShowBanner();
             analytics.SendHintAddEvent("ad", level, mode, stage);
             analytics.SendHintUseEvent(level, mode, stage);
         }, onCancel: () =>
         {
-            advertiseManager.ShowBanner();
+            ads.ShowBanner();
             GoOn();
         }, onContinueGame: () =>
         {
@@ -127,8 +127,8 @@ public sealed class HintButtonController(
 
         void PauseLevel(bool pause)
         {
-            if (level != null) timerManager.Pause(level.Id, pause);
-            timerManager.Pause(GameController.SecondsTimer, pause);
+            if (level != null) timers.Pause(level.Id, pause);
+            timers.Pause(GameController.SecondsTimer, pause);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     private readonly DifficultySelectorProgressManager _ladders = ProjectContext.Require<DifficultySelectorProgressManager>();
     private readonly LevelProgressProvider _levelProgress = ProjectContext.Require<LevelProgressProvider>();
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
-    private readonly PreloadController _preload = ProjectContext.Require<PreloadController>();
+    private readonly PreloadController _preloader = ProjectContext.Require<PreloadController>();
 
     public override string ScreenId => "ActionSheet";
 
@@ -44,7 +44,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
         // After the last level of a ladder the player gets random levels, which need a network connection.
         bool canStart = level == null
             ? ApplicationUtils.IsInternetConnection
-            : _preload.IsPassedOver(level) || _preload.GetLevelState(level) == LevelState.Available;
+            : _preloader.IsPassedOver(level) || _preloader.GetLevelState(level) == LevelState.Available;
         if (canStart) LoadGameWithAds(level, difficulty);
         else Alert.Show(AlertMessageType.NoInternet);
     }

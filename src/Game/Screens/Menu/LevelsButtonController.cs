@@ -2,11 +2,11 @@ namespace Twinsight.Game;
 
 /// <summary>Updates a scene's level button: its text, whether the next level can be played, and the progress of the download.</summary>
 public sealed class LevelsButtonController(
-    PreloadController preload,
-    GameEventSystem bus,
+    PreloadController preloader,
+    GameEventSystem gameEvents,
     GameModeController modes,
     ZentHelper zentHelper,
-    EventsCounter counter,
+    EventsCounter eventsCounter,
     Ladders ladders,
     LevelProgressProvider levelProgress) : IDisposable
 {
@@ -24,14 +24,14 @@ public sealed class LevelsButtonController(
 
     public void Initialize()
     {
-        bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
+        gameEvents.ChangeLevelDownloadStateEvent += OnChangeLevelState;
         zentHelper.OnChangeNetworkReachability += OnChangeNetworkReachability;
         zentHelper.UpdateEvent += Tick;
     }
 
     public void Dispose()
     {
-        bus.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
+        gameEvents.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
         zentHelper.OnChangeNetworkReachability -= OnChangeNetworkReachability;
         zentHelper.UpdateEvent -= Tick;
     }
@@ -55,8 +55,8 @@ public sealed class LevelsButtonController(
     {
         if (_levelButton == null || _actualLevel == null) return;
         // No event is raised when a failed download starts again.
-        if (ActualState == LevelState.Null && preload.GetLevelState(_actualLevel) == LevelState.Download) UpdateButtonState();
-        if (ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
+        if (ActualState == LevelState.Null && preloader.GetLevelState(_actualLevel) == LevelState.Download) UpdateButtonState();
+        if (ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preloader.GetProgress(_actualLevel));
     }
 
     private void UpdateButtonState()
@@ -79,7 +79,7 @@ public sealed class LevelsButtonController(
             : LevelState.Null;
     }
 
-    private LevelState StateOf(Level level) => preload.IsPassedOver(level) ? LevelState.Available : preload.GetLevelState(level);
+    private LevelState StateOf(Level level) => preloader.IsPassedOver(level) ? LevelState.Available : preloader.GetLevelState(level);
 
     private void ShowMenuButton()
     {
@@ -89,7 +89,7 @@ public sealed class LevelsButtonController(
             ShowWaiting();
             return;
         }
-        var number = Words.With(StartKey, counter.GetSingle(Counters.MainProgress) + 1);
+        var number = Words.With(StartKey, eventsCounter.GetSingle(Counters.MainProgress) + 1);
         bool isBegun = levelProgress.Service.LevelProgress(ladders.Main.FindActualLevel()) > 0;
         UpdateButtonView(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
     }
@@ -138,7 +138,7 @@ public sealed class LevelsButtonController(
     {
         bool isOnline = ApplicationUtils.IsInternetConnection;
         if (level == null) return isOnline || DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available : LevelState.Null;
-        if (preload.Exist(level) || preload.IsPassedOver(level)) return LevelState.Available;
+        if (preloader.Exist(level) || preloader.IsPassedOver(level)) return LevelState.Available;
         _actualLevel = level;
         return isOnline ? LevelState.Download : LevelState.Null;
     }

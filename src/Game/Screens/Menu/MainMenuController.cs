@@ -4,9 +4,9 @@ namespace Twinsight.Game;
 public sealed class MainMenuController : MainMenuControllerBase
 {
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
-    private readonly PreloadController _preload = ProjectContext.Require<PreloadController>();
-    private readonly UidResolver _uids = ProjectContext.Require<UidResolver>();
-    private readonly GameEventSystem _bus = ProjectContext.Require<GameEventSystem>();
+    private readonly PreloadController _preloader = ProjectContext.Require<PreloadController>();
+    private readonly UidResolver _paths = ProjectContext.Require<UidResolver>();
+    private readonly GameEventSystem _gameEvents = ProjectContext.Require<GameEventSystem>();
 
     public override string ScreenId => "MainScreen";
 
@@ -41,13 +41,13 @@ public sealed class MainMenuController : MainMenuControllerBase
         base.OnSubscribe();
         View.LevelButton.Subscribe(ClickStartGame);
         View.Prints.Button.Subscribe(ClickPictures);
-        _bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
+        _gameEvents.ChangeLevelDownloadStateEvent += OnChangeLevelState;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        _bus.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
+        _gameEvents.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
     }
 
     protected override void ClickStartGame()
@@ -89,7 +89,7 @@ public sealed class MainMenuController : MainMenuControllerBase
 
     private void ShowPictures()
     {
-        if (CurrentLevel != null && _preload.Exist(CurrentLevel))
-            View.Prints.Show(_uids.GetPath(DownloadLevelController.UidOf(CurrentLevel), DownloadSource.LocalData));
+        if (CurrentLevel != null && _preloader.Exist(CurrentLevel))
+            View.Prints.Show(_paths.GetPath(DownloadLevelController.UidOf(CurrentLevel), DownloadSource.LocalData));
     }
 }

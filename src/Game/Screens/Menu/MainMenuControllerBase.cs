@@ -13,7 +13,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
     private readonly PrivacyNotificationManager _privacyNotice = ProjectContext.Require<PrivacyNotificationManager>();
-    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly EventsCounter _eventsCounter = ProjectContext.Require<EventsCounter>();
     private readonly LevelProgressProvider _levelProgress = ProjectContext.Require<LevelProgressProvider>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
     private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
@@ -57,7 +57,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     protected override void Fill()
     {
-        int session = _counter.GetSingle(Counters.SessionCount);
+        int session = _eventsCounter.GetSingle(Counters.SessionCount);
         if (session != _lastSession) Analytics.StartScreen();
         _lastSession = session;
         if (_view.Features.Daily != null) Analytics.SendScreenShow("daily_banner", "start");

@@ -1,18 +1,18 @@
 namespace Twinsight.Game;
 
 /// <summary>Opens the main menu that fits the way to play.</summary>
-public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
+public sealed class MainMenuHelper(PaintpairHelper paintpair)
 {
     public void Open(IWindowsManager windows)
     {
-        if (paintpairHelper.IsEnabled) windows.Open<MainMenuPaintpairController>();
+        if (paintpair.IsEnabled) windows.Open<MainMenuPaintpairController>();
         else if (DevicePrefsManager.IsLibraryMode) windows.Open<MainMenuLibraryModeController>();
         else windows.Open<MainMenuController>();
     }
 
     /// <summary>Whether a level started from this source has a cell in the menu, to which its print can fly back.</summary>
     public bool HasCell(GameStartSource source) =>
-        (paintpairHelper.IsEnabled || DevicePrefsManager.IsLibraryMode)
+        (paintpair.IsEnabled || DevicePrefsManager.IsLibraryMode)
         && source is GameStartSource.Default or GameStartSource.Library or GameStartSource.Settings;
 
     /// <summary>Opens the menu from a feature's own windows, in the menu's scene or in another one.</summary>

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the menu scene: plays its music, opens the menu that fits the way to play, and shows pending alerts.</summary>
 public sealed class MainMenuUIResolver(
-    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events)
+    Trash trash, WindowsManager windows, DeepLinkManager deepLinks, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController liveOps)
 {
     public void Initialize()
     {
@@ -19,7 +19,7 @@ public sealed class MainMenuUIResolver(
             }, 2);
             return;
         }
-        if (links.TryOpen(links.DeepLink)) return;
+        if (deepLinks.TryOpen(deepLinks.DeepLink)) return;
         mainMenu.Open(windows);
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
     }
@@ -55,6 +55,6 @@ public sealed class MainMenuUIResolver(
         if (modes.GameStartSource != GameStartSource.LiveOps) return false;
         // Reset, because the player may come from somewhere else the next time.
         modes.SetGameStartSource(GameStartSource.Default);
-        return events.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
+        return liveOps.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
     }
 }

@@ -14,7 +14,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
-    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly EventsCounter _eventsCounter = ProjectContext.Require<EventsCounter>();
     private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
     private readonly VibrationController _vibration = ProjectContext.Require<VibrationController>();
     private readonly GameScreenBackgroundTimeTracker _timeAway = ProjectContext.Require<GameScreenBackgroundTimeTracker>();
@@ -121,16 +121,16 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Count(LevelPlay play, LevelModel level)
     {
-        _counter.ResetAllCountersForLevel(level.TwsLevelData, Mode);
-        if (level.Data.IsTutorial) _counter.IncrementSingle(Counters.TutorialPictavoLevelOpenCount, 1);
-        _counter.IncrementSingle(Counters.PictavoLevelOpenCount, 1);
-        _counter.Increment(Counters.LevelOpenCount, level.TwsLevelData, 1);
+        _eventsCounter.ResetAllCountersForLevel(level.TwsLevelData, Mode);
+        if (level.Data.IsTutorial) _eventsCounter.IncrementSingle(Counters.TutorialPictavoLevelOpenCount, 1);
+        _eventsCounter.IncrementSingle(Counters.PictavoLevelOpenCount, 1);
+        _eventsCounter.Increment(Counters.LevelOpenCount, level.TwsLevelData, 1);
         _analytics.SendGameStartEvent(level.TwsLevelData, play.LevelData.PuzzleCount, level.Data.IsInProcess);
         _timers.AddNewTimer(new Timer(TimerKey, Timer.Endless, (passed, _) =>
         {
             if (passed <= _seconds + 1) return;
             _seconds++;
-            _counter.Increment(Counters.TimeInS, level.TwsLevelData, Mode, 1);
+            _eventsCounter.Increment(Counters.TimeInS, level.TwsLevelData, Mode, 1);
         }, static () => { }));
     }
 
@@ -143,7 +143,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Complete()
     {
-        _counter.IncrementSingle(Counters.PictavoLevelCompleteCount, 1);
+        _eventsCounter.IncrementSingle(Counters.PictavoLevelCompleteCount, 1);
         _analytics.SendGameFinishEvent(Level.TwsLevelData, Play.LevelData.PuzzleCount, _model.MatchSuccessCount, _model.MatchFailedCount);
         _analytics.SendPictureCompletedEvent();
         _timers.Stop(TimerKey);

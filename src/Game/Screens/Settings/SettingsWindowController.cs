@@ -5,7 +5,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 {
     private const string MessagesKey = "zendesk_ticket_button";
 
-    private readonly SettingsManager _settings = ProjectContext.Require<SettingsManager>();
+    private readonly SettingsManager _settingsManager = ProjectContext.Require<SettingsManager>();
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly DevicePrefsService _data = ProjectContext.Require<DevicePrefsService>();
     private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
@@ -28,10 +28,10 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         ProjectContext.Require<EventsCounter>().IncrementSingle(Counters.OpenSettingsCount, 1);
         _analytics.SendSettingsShown();
         ZendeskUnreadMessageUpdate(_support.CountUnreadMessages);
-        _view.Sound.SetStartValue(_settings.Sound);
-        _view.Music.SetStartValue(_settings.Music);
-        _view.Vibration.SetStartValue(_settings.Vibration);
-        _view.DarkMode.SetStartValue(_settings.DarkMode);
+        _view.Sound.SetStartValue(_settingsManager.Sound);
+        _view.Music.SetStartValue(_settingsManager.Music);
+        _view.Vibration.SetStartValue(_settingsManager.Vibration);
+        _view.DarkMode.SetStartValue(_settingsManager.DarkMode);
         _view.Vibration.Node.Active = VibrationController.GetSupportVibration();
         _view.FullScreen.Node.Active = App.Current.Device.HasWindow && !Measures.IsPhone;
         UpdateRegion();
@@ -87,25 +87,25 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     private void ChangeSound(bool isOn)
     {
         SendSwitch("sound_effects", "opt_sounds", isOn);
-        _settings.Sound = isOn;
+        _settingsManager.Sound = isOn;
     }
 
     private void ChangeMusic(bool isOn)
     {
         SendSwitch("music", "opt_music", isOn);
-        _settings.Music = isOn;
+        _settingsManager.Music = isOn;
     }
 
     private void ChangeVibration(bool isOn)
     {
         SendSwitch("haptic", "g_opt_haptic", isOn);
-        _settings.Vibration = isOn;
+        _settingsManager.Vibration = isOn;
     }
 
     private void ChangeDarkMode(bool isOn)
     {
         // Set the theme first, because the last report contains the current one.
-        _settings.DarkMode = isOn;
+        _settingsManager.DarkMode = isOn;
         _analytics.SendSettingsAction("dark_mode" + Suffix(isOn));
         _analytics.SendScreenAction("dark_mode", isOn ? "on" : "off");
         _analytics.SendThemeCustomization();

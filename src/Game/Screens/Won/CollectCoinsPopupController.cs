@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public class CollectCoinsPopupController : AbstractWindowController<CollectCoinsPopupView>, IOpen<CollectCoinsPopupSettings>
 {
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+    private readonly GameplaySettingsProvider _gameplaySettings = ProjectContext.Require<GameplaySettingsProvider>();
     private readonly WonCoins _won = ProjectContext.Require<WonCoins>();
 
     private CollectCoinsPopupSettings? _settings;
@@ -13,7 +13,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     public override string ScreenId => "CollectCoinsFromBox";
 
-    public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, _gameplay.CoinsReward);
+    public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, _gameplaySettings.CoinsReward);
 
     protected override void Fill() => _view.Say(_inventory.Count(ProductsHelper.Coins), _coins);
 

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Counts the wins towards the next coins, and offers the coins when there are enough wins.</summary>
-public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
+public sealed class WinProgressController(IDataService dataService, GameplaySettingsProvider gameplaySettings, WonCoins coins)
 {
     // The value of CoinsMode for coins that come in a chest.
     private const int ChestMode = 2;
@@ -16,22 +16,22 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
-        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
+        window.WinProgress.Prepare(gameplaySettings.CoinsReward, gameplaySettings.CoinsMode == ChestMode);
     }
 
     /// <summary>Counts a won level.</summary>
     public void CountWin()
     {
-        int count = gameplay.NextWinForCoins;
-        data.SetInt(CountKey, count);
-        if (count == gameplay.CoinsRewardLevels) coins.LayReady(gameplay.CoinsReward);
+        int count = gameplaySettings.NextWinForCoins;
+        dataService.SetInt(CountKey, count);
+        if (count == gameplaySettings.CoinsRewardLevels) coins.LayReady(gameplaySettings.CoinsReward);
     }
 
     /// <summary>Shows how the win counts towards the next coins.</summary>
     public void ShowWin()
     {
         if (_window is not { } window) return;
-        int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
+        int levels = gameplaySettings.CoinsRewardLevels, count = Math.Min(dataService.GetInt(CountKey), levels);
         bool isFull = count == levels;
         // Wait for the animations of the other tiles, which the popup would cover.
         window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
@@ -45,7 +45,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         PlaybackController.PlaySound(CoinsPopUp);
         QuorUi.WindowsManager?.OpenOverBlur(windows =>
         {
-            if (gameplay.CoinsMode == ChestMode) windows.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            if (gameplaySettings.CoinsMode == ChestMode) windows.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
             else windows.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
         });
     }

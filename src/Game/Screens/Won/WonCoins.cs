@@ -1,23 +1,23 @@
 namespace Twinsight.Game;
 
 /// <summary>The coins that the player has won. They are kept until the player collects them, even if the program is closed before.</summary>
-public sealed class WonCoins(IDataService data, MerchantInventory inventory, TwinsightAnalytics analytics)
+public sealed class WonCoins(IDataService dataService, MerchantInventory inventory, TwinsightAnalytics analytics)
 {
     private const string OwedKey = "winscreen_progress_coins", Reason = "game_process";
 
     /// <summary>Gives the coins that the player has won but not collected, for example because the game was closed.</summary>
     public void GiveLeft()
     {
-        if (data.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
+        if (dataService.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
     }
 
-    public void LayReady(int coins) => data.SetInt(OwedKey, coins);
+    public void LayReady(int coins) => dataService.SetInt(OwedKey, coins);
 
     /// <summary>Gives coins to the player, who has collected them.</summary>
     public void Give(int coins, bool isDoubled)
     {
         // Saved together with the coins, so that they can't be lost or given twice.
-        data.SetInt(OwedKey, 0);
+        dataService.SetInt(OwedKey, 0);
         inventory.Give(ProductsHelper.Coins, coins);
         analytics.SendGotGameCurrencyEvent(coins, isDoubled, Reason);
     }

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Sends analytics events for the picture-pieces game, in the same format as for the rest of the game.</summary>
-public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter counter)
+public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter eventsCounter)
 {
     private const GameModeType Mode = GameModeType.Pictavo;
 
@@ -52,7 +52,7 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
 
     public void SendPictureCompletedEvent() => analytics.SendPictureCompletedEvent();
 
-    private QuorvaneAnalytics AddKeys(QuorvaneAnalytics e) => e.AddParam("keys_all", counter.GetSingle(Counters.PaintpairKey));
+    private QuorvaneAnalytics AddKeys(QuorvaneAnalytics e) => e.AddParam("keys_all", eventsCounter.GetSingle(Counters.PaintpairKey));
 
     private void SendWithKeys(QuorvaneAnalytics e) => AddKeys(e).Send();
 }

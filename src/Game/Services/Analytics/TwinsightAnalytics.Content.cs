@@ -10,8 +10,8 @@ public sealed partial class TwinsightAnalytics
     /// <param name="count">The number of levels on the disk.</param>
     public void SendLevelOnDeviceEvent(int count) => CreateEvent("g_levels_on_device")
         .AddParam("level_num", count)
-        .AddParam("content_id", data.GetString("last_downloaded_level"))
-        .AddParam("mode", data.GetString("last_downloaded_level_mode"))
+        .AddParam("content_id", dataService.GetString("last_downloaded_level"))
+        .AddParam("mode", dataService.GetString("last_downloaded_level_mode"))
         .Send();
 
     public void SendLevelDownloadStarted(string contentId, string placement, string type) => CreateEvent("download_started")
@@ -61,7 +61,7 @@ public sealed partial class TwinsightAnalytics
         date = date.Date;
         int monthDif = Math.Max(0, (today.Year - date.Year) * 12 + today.Month - date.Month);
         float days = DateTime.DaysInMonth(date.Year, date.Month);
-        bool isNew = counter.Get(Counters.Attempts, level, GameModeType.Daily) <= 1 && completeCount == 0;
+        bool isNew = eventsCounter.Get(Counters.Attempts, level, GameModeType.Daily) <= 1 && completeCount == 0;
         CreateEvent("dc_game_start")
             .AddParam("day", date == today ? "current" : "past")
             .AddParam("dayDif", Text(-(today - date).Days))

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 // Events about hints, screens, settings and tutorials.
 public sealed partial class TwinsightAnalytics
 {
-    private string Theme => settings.DarkMode ? "dark_mode" : "standart_mode";
+    private string Theme => settingsManager.DarkMode ? "dark_mode" : "standart_mode";
 
     /// <summary>Reports that the player has requested a hint, even if there are none left.</summary>
     public void SendHintNeededEvent(Level? level, GameModeType mode, int stage)
@@ -53,12 +53,12 @@ public sealed partial class TwinsightAnalytics
 
     public void SendSettingsShown() =>
         CreateEvent("g_settings_display").AddParam("placement", StartSource.Length > 0 ? StartSource : "menu")
-            .AddParam("number", counter.GetSingle(Counters.OpenSettingsCount)).Send();
+            .AddParam("number", eventsCounter.GetSingle(Counters.OpenSettingsCount)).Send();
 
     public void SendSettingsAction(string action) => SendAction("g_settings_action", "settings", action, Counters.OpenSettingsCount);
 
     public void SendPauseShown() =>
-        CreateEvent("g_pause_display").AddParam("placement", "game").AddParam("number", counter.GetSingle(Counters.OpenPauseCount)).Send();
+        CreateEvent("g_pause_display").AddParam("placement", "game").AddParam("number", eventsCounter.GetSingle(Counters.OpenPauseCount)).Send();
 
     public void SendPauseAction(string action) => SendAction("g_pause_action", "game", action, Counters.OpenPauseCount);
 
@@ -82,7 +82,7 @@ public sealed partial class TwinsightAnalytics
         CreateEvent("g_screen_action").AddParam("screen", screen).AddParam("action", action);
 
     private void SendAction(string name, string placement, string action, Counters number) =>
-        CreateEvent(name).AddParam("placement", placement).AddParam("action", action).AddParam("number", counter.GetSingle(number)).Send();
+        CreateEvent(name).AddParam("placement", placement).AddParam("action", action).AddParam("number", eventsCounter.GetSingle(number)).Send();
 
     private void SendHint(QuorvaneAnalytics e, Level? level, GameModeType mode, int stage)
     {
@@ -100,5 +100,5 @@ public sealed partial class TwinsightAnalytics
         CreateEvent(name).AddParam("type", gameType == GameType.Pictavo ? "pictavo" : "default").AddParam("placement", StartSource);
 
     private int TutorialNumber(GameType gameType) =>
-        counter.GetSingle(gameType == GameType.Pictavo ? Counters.TutorialPictavoLevelOpenCount : Counters.TutorialLevelOpenCount);
+        eventsCounter.GetSingle(gameType == GameType.Pictavo ? Counters.TutorialPictavoLevelOpenCount : Counters.TutorialLevelOpenCount);
 }

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 /// <summary>Sends the game's analytics events. The reports depend on the names and the order of the parameters, so don't change them.</summary>
 /// <remarks>This file contains the events about levels; the other files of the class contain all other events.</remarks>
 public sealed partial class TwinsightAnalytics(
-    EventsCounter counter, SettingsManager settings, LevelsContent levels, IDataService data, MerchantInventory inventory)
+    EventsCounter eventsCounter, SettingsManager settingsManager, LevelsContent levelsContent, IDataService dataService, MerchantInventory inventory)
 {
     private static readonly int[] Milestones = [5, 10, 30, 50, 75, 100], SolvedCounts = [1, 2, 3, 5, 10, 20, 30, 50, 75, 100];
 
@@ -46,7 +46,7 @@ public sealed partial class TwinsightAnalytics(
     /// <summary>Reports milestones in the number of finished pictures. Call this after the last picture has been counted.</summary>
     public void SendPictureCompletedEvent()
     {
-        int total = counter.GetSingle(Counters.LevelCompleteCount) + counter.GetSingle(Counters.PictavoLevelCompleteCount);
+        int total = eventsCounter.GetSingle(Counters.LevelCompleteCount) + eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount);
         foreach (int step in Milestones)
             if (total % step == 0) CreateEvent($"every{step}game").Send();
         if (SolvedCounts.Contains(total)) CreateEvent($"solved{total}").Send();
@@ -99,7 +99,7 @@ public sealed partial class TwinsightAnalytics(
             .AddParam("coins_get", coins)
             .AddParam("coins_volume", coins + inventory.Count(ProductsHelper.Coins));
         bool hasCombo = ComboHelper.IsEnabled;
-        return e.AddParam("score", hasCombo ? Text(counter.Get(Counters.LevelComboPoints, level)) : "")
+        return e.AddParam("score", hasCombo ? Text(eventsCounter.Get(Counters.LevelComboPoints, level)) : "")
             .AddParam("target_score", hasCombo ? Text(ComboHelper.TokenPoints(TokenType.Gold)) : "")
             .AddParam("multiplier", hasCombo ? Text(ComboHelper.LastBestMultiplier) : "")
             .AddParam("timer", HasTimer(mode))
@@ -126,10 +126,10 @@ public sealed partial class TwinsightAnalytics(
         e.AddParam("content_id", level.ContentUrl).AddParam("level_num", GetCurrentLevelIndex(level, mode)).AddParam("balance", level.v);
 
     private void AddPlay(QuorvaneAnalytics e, Level level, GameModeType mode, int found, int total, int? mistakes) => e
-        .AddParam("hint", counter.Get(Counters.HintsCount, level, mode))
-        .AddParam("booster", counter.Get(Counters.SecondChanceCount, level, mode))
-        .AddParam("mistakes", mistakes ?? counter.Get(Counters.MissesCount, level, mode))
-        .AddParam("time_1s", counter.Get(Counters.TimeInS, level, mode))
+        .AddParam("hint", eventsCounter.Get(Counters.HintsCount, level, mode))
+        .AddParam("booster", eventsCounter.Get(Counters.SecondChanceCount, level, mode))
+        .AddParam("mistakes", mistakes ?? eventsCounter.Get(Counters.MissesCount, level, mode))
+        .AddParam("time_1s", eventsCounter.Get(Counters.TimeInS, level, mode))
         .AddParam("progress", found)
         .AddParam("progress_total", total)
         .AddParam("progress_percentage", ((float)found / total).ToString("0.00", CultureInfo.InvariantCulture));
@@ -137,7 +137,7 @@ public sealed partial class TwinsightAnalytics(
     private QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, GameModeType mode)
     {
         var played = GameMode.Of(mode);
-        return AddCounts(e, counter.GetSingle(played.OpenCounter), counter.GetSingle(played.CompleteCounter));
+        return AddCounts(e, eventsCounter.GetSingle(played.OpenCounter), eventsCounter.GetSingle(played.CompleteCounter));
     }
 
     private static QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, int open, int complete) =>
@@ -152,10 +152,10 @@ public sealed partial class TwinsightAnalytics(
         if (level.Id == _numberedLevel) return _levelNumber;
         _numberedLevel = level.Id;
         Levels? list;
-        if (!DevicePrefsManager.IsAbDifficultSelector) list = played.IsPremium ? levels.PremiumLevels : levels.TwsLevels;
-        else if (level.d == "e") list = levels.EasyLevels;
-        else if (level.d == "m") list = levels.MediumLevels;
-        else if (level.d == "h") list = levels.HardLevels;
+        if (!DevicePrefsManager.IsAbDifficultSelector) list = played.IsPremium ? levelsContent.PremiumLevels : levelsContent.TwsLevels;
+        else if (level.d == "e") list = levelsContent.EasyLevels;
+        else if (level.d == "m") list = levelsContent.MediumLevels;
+        else if (level.d == "h") list = levelsContent.HardLevels;
         // A level without a difficulty keeps the number of the previous level.
         else return _levelNumber;
         return _levelNumber = (list?.levels?.IndexOf(level) ?? -1) + 1;
@@ -167,12 +167,12 @@ public sealed partial class TwinsightAnalytics(
         var played = GameMode.Of(mode);
         bool isPremium = played.IsPremium;
         bool isLast = isPremium
-            ? levels.PremiumLevels?.levels is { } premium && counter.GetSingle(Counters.PremiumLevelCompleteCount) == premium.Count
-            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all
+            ? levelsContent.PremiumLevels?.levels is { } premium && eventsCounter.GetSingle(Counters.PremiumLevelCompleteCount) == premium.Count
+            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levelsContent.TwsLevels?.levels is { } all
                 && GetCurrentLevelIndex(level, mode) == all.Count;
         if (!isLast) return;
-        int open = counter.GetSingle(Counters.DefaultLevelOpenCount) + counter.GetSingle(Counters.PremiumLevelOpenCount);
-        int complete = counter.GetSingle(Counters.DefaultLevelCompleteCount) + counter.GetSingle(Counters.PremiumLevelCompleteCount);
+        int open = eventsCounter.GetSingle(Counters.DefaultLevelOpenCount) + eventsCounter.GetSingle(Counters.PremiumLevelOpenCount);
+        int complete = eventsCounter.GetSingle(Counters.DefaultLevelCompleteCount) + eventsCounter.GetSingle(Counters.PremiumLevelCompleteCount);
         AddMode(AddCounts(CreateEvent("g_content_finish"), open, complete).AddParam("content_type", "").AddParam("difficulty", isPremium ? "" : "all"),
             GameModeType.Default)
             .AddParam("submode_id", isPremium ? "premium" : "")

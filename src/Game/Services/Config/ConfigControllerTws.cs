@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Copies the remote parameters, or their default values, to the saved values that the game reads.</summary>
 /// <remarks>Values are not validated here. The code that reads them has to keep them within limits.</remarks>
 public sealed class ConfigControllerTws(
-    IDataService data, IConfigController remote, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions,
+    IDataService dataService, IConfigController config, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions,
     PreloadSettings preload, GameplaySettings gameplay, PaintpairHelper paintpair)
 {
     private const string PaintpairKey = "paintpair_enabled", PaintpairBeforeKey = "paintpair_enabled_before",
@@ -19,7 +19,7 @@ public sealed class ConfigControllerTws(
         bool isEarlyGroup = abController.GetGroup<AbTests.ab_diffcount_early_new>() == AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on;
 
         // Saved only once, so that later changes of the parameter don't affect existing players.
-        if (!data.HasKey("ep_haptic_state")) SetValueFromConfig("ep_haptic_state", 0);
+        if (!dataService.HasKey("ep_haptic_state")) SetValueFromConfig("ep_haptic_state", 0);
         SetValueFromConfig("is_install_version_101", -1);
         SetValueFromConfig("lives_count", 3);
         SetValueFromConfig("timer_seconds", hasCoins ? 0 : 120);
@@ -92,31 +92,31 @@ public sealed class ConfigControllerTws(
     /// <summary>Gives the player the initial coins, unless the player has ever had coins.</summary>
     public void AddStartingCoinsCount()
     {
-        if (!inventory.Had(ProductsHelper.Coins)) inventory.Set(ProductsHelper.Coins, Math.Max(0, remote.GetConfigValue("coins_start", 15)));
+        if (!inventory.Had(ProductsHelper.Coins)) inventory.Set(ProductsHelper.Coins, Math.Max(0, config.GetConfigValue("coins_start", 15)));
     }
 
     /// <summary>Saves, once, whether the art mode was already on before it became configurable. Such players are not migrated to it.</summary>
     private void NotePaintpairBefore()
     {
-        if (data.GetInt(PaintpairCheckedKey) != 0) return;
-        data.SetInt(PaintpairCheckedKey, 1);
-        data.SetInt(PaintpairBeforeKey, data.GetInt(PaintpairKey));
+        if (dataService.GetInt(PaintpairCheckedKey) != 0) return;
+        dataService.SetInt(PaintpairCheckedKey, 1);
+        dataService.SetInt(PaintpairBeforeKey, dataService.GetInt(PaintpairKey));
     }
 
     /// <summary>Sets the parameters that the art mode requires, regardless of the remote configuration.</summary>
     private void SetParametersForPaintpair()
     {
-        data.SetInt("coins_mode", 0);
-        data.SetInt("library_mode", 0);
-        data.SetInt("prem_levels", 0);
-        data.SetInt("tdg_enabled", 0);
-        data.SetInt("level_progress_enabled", 0);
-        data.SetInt("combo_enabled", 1);
+        dataService.SetInt("coins_mode", 0);
+        dataService.SetInt("library_mode", 0);
+        dataService.SetInt("prem_levels", 0);
+        dataService.SetInt("tdg_enabled", 0);
+        dataService.SetInt("level_progress_enabled", 0);
+        dataService.SetInt("combo_enabled", 1);
     }
 
-    private void SetValueFromConfig(string name, int otherwise) => data.SetInt(name, remote.GetConfigValue(name, otherwise));
+    private void SetValueFromConfig(string name, int otherwise) => dataService.SetInt(name, config.GetConfigValue(name, otherwise));
 
-    private void SetValueFromConfig(string name, float otherwise) => data.SetFloat(name, remote.GetConfigValue(name, otherwise));
+    private void SetValueFromConfig(string name, float otherwise) => dataService.SetFloat(name, config.GetConfigValue(name, otherwise));
 
-    private void SetValueFromConfig(string name, string otherwise) => data.SetString(name, remote.GetConfigValue(name, otherwise));
+    private void SetValueFromConfig(string name, string otherwise) => dataService.SetString(name, config.GetConfigValue(name, otherwise));
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Schedules notifications when the player leaves the game, and cancels them when the player returns.</summary>
 public sealed class LocalNotificationManager(
-    NotificationSettings settings, ILocalNotificationProvider provider, LocalizationHelper localization, IDataService data, QuorvaneUtils utils)
+    NotificationSettings settings, ILocalNotificationProvider provider, LocalizationHelper localization, IDataService dataService, QuorvaneUtils utils)
 {
     private const string LastTimeKey = "LastNotificationTime.Save";
 
@@ -73,13 +73,13 @@ public sealed class LocalNotificationManager(
     private int SelectTextIndex(LocalNotification notification)
     {
         string key = notification.TextKey;
-        int index = data.GetInt(key, -1);
-        if (notification.SortWay == NotificationMessageSortWay.Random) data.SetInt(key, index = App.Current.Random.Next(notification.Words.Count));
-        else if (Math.Abs((DateHelper.Now - data.GetDate(LastTimeKey, DateTime.MinValue)).TotalHours) >= notification.ScheduleHours)
+        int index = dataService.GetInt(key, -1);
+        if (notification.SortWay == NotificationMessageSortWay.Random) dataService.SetInt(key, index = App.Current.Random.Next(notification.Words.Count));
+        else if (Math.Abs((DateHelper.Now - dataService.GetDate(LastTimeKey, DateTime.MinValue)).TotalHours) >= notification.ScheduleHours)
         {
             // Keep the text if the player has only been away briefly, because the last notification was not shown then.
-            data.SetInt(key, index = (index + 1) % notification.Words.Count);
-            data.SetDate(LastTimeKey, DateHelper.Now);
+            dataService.SetInt(key, index = (index + 1) % notification.Words.Count);
+            dataService.SetDate(LastTimeKey, DateHelper.Now);
         }
         return index >= 0 && index < notification.Words.Count ? index : 0;
     }

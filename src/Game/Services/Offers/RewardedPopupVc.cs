@@ -29,13 +29,13 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
             Buttons.Text(popup.Buttons, Words.Plain("")).InkedIn(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
     }
 
-    public void Open(RewardedManager value)
+    public void Open(RewardedManager rewardedManager)
     {
-        _rewardedManager = value;
-        _isNoAd = value.Reason == OpenReason.no_ads;
+        _rewardedManager = rewardedManager;
+        _isNoAd = rewardedManager.Reason == OpenReason.no_ads;
         // The failed attempt that opened the popup counts as the first one.
         _triesUsed = _isNoAd ? 1 : 0;
-        value.SendAnalyticsPopupOpen();
+        rewardedManager.SendAnalyticsPopupOpen();
     }
 
     /// <summary>Sets the texts and pictures for the offer, or for the message that there is no video.</summary>

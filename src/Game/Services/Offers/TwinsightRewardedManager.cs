@@ -2,11 +2,11 @@ namespace Twinsight.Game;
 
 /// <summary>Offers rewards for videos. The back key of the current scene is disabled during an offer, and the music is muted from the video on.</summary>
 public sealed class TwinsightRewardedManager(
-    AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
+    AdvertiseManager ads, RewardedManagerSettings settings, IConfigController config)
 {
     private const string MuteReason = "rewarded";
 
-    private readonly RewardedManager _rewardedManager = new(settings, advertiseManager, config);
+    private readonly RewardedManager _rewardedManager = new(settings, ads, config);
     private Offer? _running;
 
     /// <summary>Raised when an offer has ended with the reward.</summary>
@@ -37,7 +37,7 @@ public sealed class TwinsightRewardedManager(
                     break;
                 case RewardedState.CompletedAd when !isEarned:
                     isEarned = true;
-                    advertiseManager.SetLastRewardedTime(DateHelper.Now);
+                    ads.SetLastRewardedTime(DateHelper.Now);
                     onEarned?.Invoke();
                     break;
                 case RewardedState.FinallyDone or RewardedState.Error:

@@ -11,17 +11,17 @@ public sealed class LiveOpsBanner : Component
     // By then, the animations of the menu have ended.
     private const double PrepareAfter = 1.5;
 
-    private readonly LiveOpsController _controller;
+    private readonly LiveOpsController _liveOps;
     private readonly Node _place;
     private readonly IBannerAnimation _animation;
     private readonly LiveOpsStartScreenPopupProvider _popups;
     private LiveOpsBannerView? _view;
     private bool _isShown, _isSubscribed, _isFinishPopupShown;
 
-    private LiveOpsBanner(Node place, LiveOpsController controller, IBannerAnimation animation)
+    private LiveOpsBanner(Node place, LiveOpsController liveOps, IBannerAnimation animation)
     {
-        (_place, _controller, _animation) = (place, controller, animation);
-        _popups = new LiveOpsStartScreenPopupProvider(controller, OnFinishPopupOpened);
+        (_place, _liveOps, _animation) = (place, liveOps, animation);
+        _popups = new LiveOpsStartScreenPopupProvider(liveOps, OnFinishPopupOpened);
     }
 
     /// <summary>Raised when an event is over and the player has not seen its result yet.</summary>
@@ -31,20 +31,20 @@ public sealed class LiveOpsBanner : Component
 
     /// <param name="place">The node that the banner fills. It is inactive while there is no banner.</param>
     /// <param name="around">Wraps the animation that shows and hides the banner; null uses it unchanged.</param>
-    public static LiveOpsBanner Put(Node place, LiveOpsController controller, Func<IBannerAnimation, IBannerAnimation>? around = null)
+    public static LiveOpsBanner Put(Node place, LiveOpsController liveOps, Func<IBannerAnimation, IBannerAnimation>? around = null)
     {
         place.Active = false;
         var animation = new BannerAnimation(place, place.Need<Group>());
-        return place.Add(new LiveOpsBanner(place, controller, around == null ? animation : around(animation)));
+        return place.Add(new LiveOpsBanner(place, liveOps, around == null ? animation : around(animation)));
     }
 
     /// <summary>Called when the menu opens: selects an event if there is none, shows or ends it, and prepares its screen a little later.</summary>
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
-        Tween.Call(PrepareAfter, _controller.PrepareScreen, this).InRealTime();
+        Tween.Call(PrepareAfter, _liveOps.PrepareScreen, this).InRealTime();
         // There is no next event yet if the player left the menu while the last banner was fading out.
-        if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
+        if (_liveOps is { IsEnabled: true, CurrentEvent: null }) _liveOps.UpdateState(allowFinish: true);
         ShowOrEndEvent();
     }
 
@@ -59,9 +59,9 @@ public sealed class LiveOpsBanner : Component
     {
         if (_isFinishPopupShown || _isSubscribed) return;
         _isSubscribed = true;
-        _controller.EventChanged += ShowOrEndEvent;
-        _controller.EventInitializationStateChanged += OnInitialized;
-        _controller.EventStateChanged += OnStateChanged;
+        _liveOps.EventChanged += ShowOrEndEvent;
+        _liveOps.EventInitializationStateChanged += OnInitialized;
+        _liveOps.EventStateChanged += OnStateChanged;
         _view?.Button.Subscribe(OnBannerClick);
         ShowOrEndEvent();
     }
@@ -70,9 +70,9 @@ public sealed class LiveOpsBanner : Component
     {
         if (!_isSubscribed) return;
         _isSubscribed = false;
-        _controller.EventChanged -= ShowOrEndEvent;
-        _controller.EventInitializationStateChanged -= OnInitialized;
-        _controller.EventStateChanged -= OnStateChanged;
+        _liveOps.EventChanged -= ShowOrEndEvent;
+        _liveOps.EventInitializationStateChanged -= OnInitialized;
+        _liveOps.EventStateChanged -= OnStateChanged;
         _view?.Button.Unsubscribe(OnBannerClick);
     }
 
@@ -95,14 +95,14 @@ public sealed class LiveOpsBanner : Component
     private void ShowOrEndEvent()
     {
         if (!_isShown || _isFinishPopupShown) return;
-        if (!_controller.IsEnabled || _controller.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
+        if (!_liveOps.IsEnabled || _liveOps.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
             SetBannerState(LiveOpsBannerState.Hidden);
         else if (ev.State == LiveOpsEventState.Missed && !ev.IsCustomValue(LiveOpsEventProgress.WasInitialized))
         {
-            _controller.SetEventFinished(ev.Id);
-            _controller.UpdateState(allowFinish: true);
+            _liveOps.SetEventFinished(ev.Id);
+            _liveOps.UpdateState(allowFinish: true);
         }
-        else if (ev.State == LiveOpsEventState.Started && ev.FinishDate < LiveOpsTimeManager.Now) _controller.UpdateState(allowFinish: true);
+        else if (ev.State == LiveOpsEventState.Started && ev.FinishDate < LiveOpsTimeManager.Now) _liveOps.UpdateState(allowFinish: true);
         else if (!_popups.LeaveOldEvent()) UpdateBannerState(ev, look);
     }
 
@@ -155,17 +155,17 @@ public sealed class LiveOpsBanner : Component
 
     private void OnBannerClick()
     {
-        if (State != LiveOpsBannerState.Active || _controller.CurrentEvent is not { } ev) return;
-        _controller.OnBannerClicked();
+        if (State != LiveOpsBannerState.Active || _liveOps.CurrentEvent is not { } ev) return;
+        _liveOps.OnBannerClicked();
         var game = LiveOpsContext.Require<ILiveOpsUiAdapter>();
         if (ev.IsInitialized)
         {
             game.CloseStartScreen();
-            _controller.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+            _liveOps.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
         }
         else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection)
             Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
-        else if (_controller.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
+        else if (_liveOps.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
         else if (!ev.IsReading && ev.Has(InitState.download_banner | InitState.download_packs)
             && !ev.Has(InitState.validate_banner | InitState.validate_res | InitState.validate_local | InitState.validate_levels))
             Alert(LiveOpsAnalytics.PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
@@ -174,7 +174,7 @@ public sealed class LiveOpsBanner : Component
             LiveOpsAnalytics.LiveOpsShowLoading(ev);
             game.OpenLoadingScreen();
             // Also retry packs that were given up, or the player would wait in vain.
-            _controller.ResourceManager.StartDownloadOnNewSession();
+            _liveOps.ResourceManager.StartDownloadOnNewSession();
         }
 
         void Alert(LiveOpsAnalytics.PopupType type, LiveOpsAlertPopupType alert)
@@ -187,10 +187,10 @@ public sealed class LiveOpsBanner : Component
     private void OnFinishTimer()
     {
         if (!_isShown) return;
-        if (_controller.CurrentEvent is { State: LiveOpsEventState.Started } ev)
+        if (_liveOps.CurrentEvent is { State: LiveOpsEventState.Started } ev)
         {
             ev.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
-            _controller.UpdateState(allowFinish: true);
+            _liveOps.UpdateState(allowFinish: true);
         }
         else ShowOrEndEvent();
     }
@@ -206,7 +206,7 @@ public sealed class LiveOpsBanner : Component
     private void OnFinishPopupClosed() => SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
     {
         _isFinishPopupShown = false;
-        _controller.UpdateState(allowFinish: true);
+        _liveOps.UpdateState(allowFinish: true);
         Subscribe();
     });
 

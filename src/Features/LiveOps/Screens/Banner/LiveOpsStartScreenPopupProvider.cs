@@ -2,13 +2,13 @@ namespace Twinsight.LiveOps;
 
 /// <summary>Opens a popup in the menu with the result of the last event, once.</summary>
 /// <param name="onOpenPopup">Called just before the popup opens.</param>
-public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller, Action onOpenPopup)
+public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController liveOps, Action onOpenPopup)
 {
     private int _shownFor = -1;
 
     /// <summary>The current event, if it is over and the player has seen its banner but not its result; otherwise null.</summary>
     private LiveOpsEvent? Ended =>
-        controller is { IsEnabled: true, CurrentEvent: { IsInitialized: true, State: > LiveOpsEventState.Started } ev }
+        liveOps is { IsEnabled: true, CurrentEvent: { IsInitialized: true, State: > LiveOpsEventState.Started } ev }
         && ev.Id != _shownFor && !ev.IsCustomValue(LiveOpsEventProgress.Finished)
         && (ev.State != LiveOpsEventState.Missed || ev.IsCustomValue(LiveOpsEventProgress.BannerShown)) ? ev : null;
 
@@ -19,8 +19,8 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
     public bool LeaveOldEvent()
     {
         if (Ended is not { } ev || !LiveOpsController.IsUiTimeFinished(ev.FinishDate)) return false;
-        controller.SetEventFinished(ev.Id);
-        controller.UpdateState(allowFinish: true);
+        liveOps.SetEventFinished(ev.Id);
+        liveOps.UpdateState(allowFinish: true);
         return true;
     }
 
@@ -28,7 +28,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
     /// <param name="closeCallback">Called when the player has closed the popup.</param>
     public bool ShowPopup(Action closeCallback)
     {
-        if (!IsNeedToShowPopup() || controller.CurrentEvent is not { } ev) return false;
+        if (!IsNeedToShowPopup() || liveOps.CurrentEvent is not { } ev) return false;
         var status = ev.State switch
         {
             LiveOpsEventState.Won => EventFinishStatus.All,
@@ -37,7 +37,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
         };
         _shownFor = ev.Id;
         onOpenPopup();
-        controller.WindowsManager.Open<EventFinishedPopUpVc, EventFinishedPopUpSettings>(new EventFinishedPopUpSettings(status, closeCallback), isPopup: true);
+        liveOps.WindowsManager.Open<EventFinishedPopUpVc, EventFinishedPopUpSettings>(new EventFinishedPopUpSettings(status, closeCallback), isPopup: true);
         return true;
     }
 }

@@ -81,13 +81,13 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     protected override void Fill()
     {
         if (_settings is not { } settings) return;
-        var controller = LiveOpsContext.Require<LiveOpsController>();
-        if (settings.FinishStatus == EventFinishStatus.All) ShowWon(FindAwards(controller), _event?.EventType == LiveOpsEventType.postcard);
+        var liveOps = LiveOpsContext.Require<LiveOpsController>();
+        if (settings.FinishStatus == EventFinishStatus.All) ShowWon(FindAwards(liveOps), _event?.EventType == LiveOpsEventType.postcard);
         else
         {
-            var (top, bottom) = controller.GetMainColors();
-            ShowOver(controller.GetIcon(withBack: true) ?? controller.GetIcon(withBack: false),
-                controller.CurrentEventBundleData is { UseCustomBack: true } ? new Gradient(top, bottom) : null);
+            var (top, bottom) = liveOps.GetMainColors();
+            ShowOver(liveOps.GetIcon(withBack: true) ?? liveOps.GetIcon(withBack: false),
+                liveOps.CurrentEventBundleData is { UseCustomBack: true } ? new Gradient(top, bottom) : null);
         }
     }
 
@@ -116,9 +116,9 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     }
 
     /// <summary>Returns the event's awards from the lowest quality, or its icon if only hints can be won.</summary>
-    private static IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
-        [.. (controller.CurrentEventBundleData?.GetCustomAwards() ?? []).OrderBy(static award => award.Quality)
-            .DefaultIfEmpty(new QualityAward { Sprite = controller.GetIcon(withBack: false) })];
+    private static IReadOnlyList<QualityAward> FindAwards(LiveOpsController liveOps) =>
+        [.. (liveOps.CurrentEventBundleData?.GetCustomAwards() ?? []).OrderBy(static award => award.Quality)
+            .DefaultIfEmpty(new QualityAward { Sprite = liveOps.GetIcon(withBack: false) })];
 }
 
 /// <summary>The result of an event: won, started but not won, or not started.</summary>

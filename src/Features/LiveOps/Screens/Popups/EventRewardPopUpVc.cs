@@ -66,9 +66,9 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
             if (reward.Type == LiveOpsRewardType.Hint) _ = int.TryParse(reward.Data, CultureInfo.InvariantCulture, out hints);
             else (type, graphic) = (reward.Type, reward.GetGraphicData());
         }
-        var controller = LiveOpsContext.Require<LiveOpsController>();
-        var picture = graphic?.GetSprite() ?? controller.GetIcon(withBack: false);
-        Show(type, picture, controller.GetFrame(graphic?.FrameStyle ?? 0), (int)(graphic?.RewardValue ?? 0), hints);
+        var liveOps = LiveOpsContext.Require<LiveOpsController>();
+        var picture = graphic?.GetSprite() ?? liveOps.GetIcon(withBack: false);
+        Show(type, picture, liveOps.GetFrame(graphic?.FrameStyle ?? 0), (int)(graphic?.RewardValue ?? 0), hints);
         settings.Event.VisitReward();
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.WinSound);
     }

@@ -34,9 +34,9 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
     public override void Open(EventTutorialSettings value)
     {
         _settings = value;
-        var controller = LiveOpsContext.Require<LiveOpsController>();
-        _isTutorialCompleted = controller.IsTutorialCompleted(value.Event.EventType);
-        if (!_isTutorialCompleted) controller.CompleteTutorial(value.Event.EventType);
+        var liveOps = LiveOpsContext.Require<LiveOpsController>();
+        _isTutorialCompleted = liveOps.IsTutorialCompleted(value.Event.EventType);
+        if (!_isTutorialCompleted) liveOps.CompleteTutorial(value.Event.EventType);
         if (value.Screen.IsOnBoarding) value.Event.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
         if (!_isTutorialCompleted) value.Event.ReportFirstStep(OnBoardingStep.Tutorial);
         ShowEvening();

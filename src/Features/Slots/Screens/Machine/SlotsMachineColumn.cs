@@ -33,9 +33,9 @@ public sealed class SlotsMachineColumn : Graphic
     public SlotsMachineColumn() => CatchesInput = false;
 
     /// <summary>Connects the reel to the machine, which saves the visible positions while the screen is closed.</summary>
-    public void Initialize(SlotsSlotMachineController machineController, int columnIndex, int columnCount)
+    public void Initialize(SlotsSlotMachineController machine, int columnIndex, int columnCount)
     {
-        (_machine, _column) = (machineController, columnIndex);
+        (_machine, _column) = (machine, columnIndex);
         if (_machine.ColumnValues == null)
         {
             _machine.ColumnValues = new int[columnCount, Rows];

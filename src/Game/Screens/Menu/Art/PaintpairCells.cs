@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Creates the art menu's cells for the levels of the ladder, and decides where a hand points.</summary>
-internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManager progress, PaintpairHelper keys)
+internal sealed class PaintpairCells(LevelsContent levelsContent, DefaultProgressManager progress, PaintpairHelper paintpair)
 {
     // No player scrolls further ahead than this.
     private const int LevelsAhead = 1000;
@@ -17,7 +17,7 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
     public List<CellDataLevelPreview> Build(Level current, Level? won)
     {
         var cells = new List<CellDataLevelPreview>();
-        var ladder = levels.TwsLevels?.levels ?? [];
+        var ladder = levelsContent.TwsLevels?.levels ?? [];
         for (int i = 0; i < ladder.Count && i <= current.Index + LevelsAhead; i++) cells.Add(CellOf(ladder[i], ladder[i].Equals(current), won));
         return cells;
     }
@@ -25,12 +25,12 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
     private CellDataLevelPreview CellOf(Level level, bool isCurrent, Level? won)
     {
         bool isDone = progress.IsComplete(level.Id, level.Index), isNext = isCurrent && !isDone;
-        var (collected, needed) = keys.GetTwsLevelKeys(level);
+        var (collected, needed) = paintpair.GetTwsLevelKeys(level);
         // While a hand points at a picture, the pictures after it can't be pressed.
         bool isInteractable = !IsFingerTutorialShowed;
-        bool hasFinger = isNext && level.Index < keys.PaintpairFreeLevels;
+        bool hasFinger = isNext && level.Index < paintpair.PaintpairFreeLevels;
         IsFingerTutorialShowed |= hasFinger;
-        HasToEarnKeys |= isNext && level.Index == keys.PaintpairFreeLevels && keys.NotDistributedKeys < needed - collected;
+        HasToEarnKeys |= isNext && level.Index == paintpair.PaintpairFreeLevels && paintpair.NotDistributedKeys < needed - collected;
         return new CellDataLevelPreview
         {
             Level = level,
@@ -40,7 +40,7 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
             LevelCompletedJustNow = isDone && level.Equals(won),
             PrevLevelCompletedJustNow = isNext && won != null,
             IsPurchased = true,
-            IsReplayable = ComboHelper.IsEnabled && !level.Equals(levels.TutorialLevel),
+            IsReplayable = ComboHelper.IsEnabled && !level.Equals(levelsContent.TutorialLevel),
             IsPaintpairMode = true,
             KeysCurrent = collected,
             KeysTotal = needed,

@@ -6,7 +6,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     private const string Screen = "premium_level_popup";
 
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
-    private readonly PremiumProgressManager _progress = ProjectContext.Require<PremiumProgressManager>();
+    private readonly PremiumProgressManager _premiumProgress = ProjectContext.Require<PremiumProgressManager>();
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
 
     // Set in Open, which is always called first.
@@ -36,10 +36,10 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 
     private void GetByCoin()
     {
-        if (!CanPay || _progress.IsPurchased(_settings.Level)) return;
+        if (!CanPay || _premiumProgress.IsPurchased(_settings.Level)) return;
         Report("buy");
         // Taking the coins saves both changes at once, so a crash can't leave the player with only one of them.
-        _progress.PurchaseLevel(_settings.Level);
+        _premiumProgress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
         Unlock();
@@ -60,7 +60,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
             Unlock();
         }, onCancel: () => _view.Node.Active = true, onEarned: () =>
         {
-            _progress.PurchaseLevel(_settings.Level);
+            _premiumProgress.PurchaseLevel(_settings.Level);
             App.Current.Preferences.Save();
         });
     }

@@ -2,10 +2,10 @@ namespace Twinsight.Game;
 
 /// <summary>Builds the library's stages from the levels of the ladder and the premium levels between them.</summary>
 internal sealed class LibraryBuilder(
-    LevelsContent levels,
+    LevelsContent levelsContent,
     DefaultProgressManager progress,
     PremiumProgressManager premiumProgress,
-    GameplaySettingsProvider gameplay,
+    GameplaySettingsProvider gameplaySettings,
     ILevelProgressService levelProgress)
 {
     // No player scrolls further ahead than this.
@@ -21,18 +21,18 @@ internal sealed class LibraryBuilder(
     {
         (_current, _won, _last) = (current, won, null);
         _stages.Clear();
-        bool hasPremium = gameplay.PremiumLevelsEnabled;
-        var ladder = levels.TwsLevels?.levels ?? [];
+        bool hasPremium = gameplaySettings.PremiumLevelsEnabled;
+        var ladder = levelsContent.TwsLevels?.levels ?? [];
         for (int i = 0; i < ladder.Count && i <= current.Index + LevelsAhead; i++)
         {
             Add(ladder[i], CellOf(ladder[i]));
-            if (hasPremium && levels.HasPremiumLevelWithIndex(i + 1))
-                Add(levels.GetPremiumLevelWithIndex(i + 1), PremiumCellOf(levels.GetPremiumLevelWithIndex(i + 1)));
+            if (hasPremium && levelsContent.HasPremiumLevelWithIndex(i + 1))
+                Add(levelsContent.GetPremiumLevelWithIndex(i + 1), PremiumCellOf(levelsContent.GetPremiumLevelWithIndex(i + 1)));
         }
         return _stages;
     }
 
-    private int StageOf(Level level) => Math.Max(1, gameplay.GetStage(level.Index));
+    private int StageOf(Level level) => Math.Max(1, gameplaySettings.GetStage(level.Index));
 
     private void Add(Level level, CellDataLevelPreview cell)
     {
@@ -40,10 +40,10 @@ internal sealed class LibraryBuilder(
         if (_stages.Count == 0 || _stages[^1].Number != number)
         {
             bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
-            int total = Math.Min(gameplay.GetUnlockedLevels(number), levels.LadderLength);
+            int total = Math.Min(gameplaySettings.GetUnlockedLevels(number), levelsContent.LadderLength);
             _stages.Add(new RowDataStage(number, GetStageState(number), _current!.Index, total) // set in GetLibraryData
             {
-                StageCompletedJustNow = isOpened, Before = gameplay.GetUnlockedLevels(number - 1),
+                StageCompletedJustNow = isOpened, Before = gameplaySettings.GetUnlockedLevels(number - 1),
             });
         }
         _stages[^1].Cells.Add(cell);
@@ -70,10 +70,10 @@ internal sealed class LibraryBuilder(
                 : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isOpened,
-            PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplay.GetStage(level.Index - 1) != gameplay.GetStage(level.Index),
+            PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplaySettings.GetStage(level.Index - 1) != gameplaySettings.GetStage(level.Index),
             IsPurchased = true,
             // When all levels are won, there is nothing else to play.
-            IsReplayable = (ComboHelper.IsEnabled || !progress.IsDefaultAvailable) && !level.Equals(levels.TutorialLevel),
+            IsReplayable = (ComboHelper.IsEnabled || !progress.IsDefaultAvailable) && !level.Equals(levelsContent.TutorialLevel),
             LevelProgress = isNext ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),
             OldToken = CellDataLevelPreview.OldTokenOf(level, isDone),
@@ -95,7 +95,7 @@ internal sealed class LibraryBuilder(
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isReached && _last?.LevelCompletedJustNow == true,
             IsPurchased = isDone || isOpen,
-            Price = DevicePrefsManager.IsCoinsMode ? gameplay.PremiumLevelPrice : 0,
+            Price = DevicePrefsManager.IsCoinsMode ? gameplaySettings.PremiumLevelPrice : 0,
             IsReplayable = ComboHelper.IsEnabled,
             LevelProgress = isOpen && !isDone ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),

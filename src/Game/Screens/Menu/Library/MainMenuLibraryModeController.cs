@@ -5,7 +5,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 {
     private readonly DefaultProgressManager _progress = ProjectContext.Require<DefaultProgressManager>();
     private readonly PremiumProgressManager _premiumProgress = ProjectContext.Require<PremiumProgressManager>();
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+    private readonly GameplaySettingsProvider _gameplaySettings = ProjectContext.Require<GameplaySettingsProvider>();
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
@@ -36,7 +36,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         base.OnInit();
         if (CurrentLevel is not { } current) return;
         var won = _won = TakeWonLevel();
-        var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
+        var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplaySettings, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.GetLibraryData(current, won);
         _shownFirst = TakeReplayedLevel() ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
     }
@@ -109,8 +109,8 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private void OfferPremiumLevel(Level level)
     {
         ProjectContext.Require<LevelReader>().PreparePrint(level);
-        _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
-            new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward), isPopup: true);
+        var settings = new BuyPremiumLevelPopupSettings(level, _gameplaySettings.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward);
+        _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(settings, isPopup: true);
         View.TopPanel.MoveForward();
     }
 

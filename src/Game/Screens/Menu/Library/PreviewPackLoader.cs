@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Downloads the packages with the levels' small pictures.</summary>
-public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManager queue)
+public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadManager downloadQueue)
 {
     private const int TimeOut = 60;
 
@@ -18,7 +18,7 @@ public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManage
     public static Uid UidOf(string packName, bool color) => new(packName, (color ? "/previews/color/" : "/previews/gray/") + packName, DataTypes.PreviewPack);
 
     /// <summary>Whether a package is on the disk.</summary>
-    public bool Has(Uid uid) => IsPlain(uid.Name) && files.Exists(uid);
+    public bool Has(Uid uid) => IsPlain(uid.Name) && fileSaver.Exists(uid);
 
     /// <summary>Whether a package is being downloaded.</summary>
     public bool IsLoading(Uid uid) => _loadingPacks.Contains(uid.Url);
@@ -49,7 +49,7 @@ public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManage
         }
         if (!_loadingPacks.Add(uid.Url)) return;
         bool isLocal = !updateFromServer && packsInfo?.NamesOfLocalPacks.Contains(packName) == true;
-        queue.AddForce(uid, needToSave: true, null, null, (_, _) =>
+        downloadQueue.AddForce(uid, needToSave: true, null, null, (_, _) =>
         {
             _loadingPacks.Remove(uid.Url);
             PreviewPackLoaded?.Invoke(packName, color);

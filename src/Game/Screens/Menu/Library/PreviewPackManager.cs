@@ -4,14 +4,14 @@ namespace Twinsight.Game;
 /// <remarks>The object exists as long as the game, but keeps pictures only while a menu shows them.</remarks>
 public sealed class PreviewPackManager(
     PreviewPackLoader loader,
-    LevelsContent levels,
+    LevelsContent levelsContent,
     QuorvaneUtils utils,
     DefaultProgressManager progress,
     PremiumProgressManager premiumProgress,
     QvrResourceManager packages,
-    UidResolver uids,
+    UidResolver paths,
     TwinsightAnalytics analytics,
-    PaintpairHelper paintpairHelper,
+    PaintpairHelper paintpair,
     DownloadContentController catalogues) : ILevelPreviews
 {
     // Packages of levels further away on the ladder are deleted. Our ladder is short enough to be scrolled through without a gap.
@@ -44,7 +44,7 @@ public sealed class PreviewPackManager(
         App.Current.Screen.Changed += ReadAnew;
         loader.PreviewPackLoaded += OnPackLoaded;
         utils.AppController.SessionStateChanged += OnSessionStateChange;
-        levels.PreviewsPacksUpdated += OnPacksUpdated;
+        levelsContent.PreviewsPacksUpdated += OnPacksUpdated;
     }
 
     /// <summary>Releases all pictures and registered elements, because the menu is closed.</summary>
@@ -87,7 +87,7 @@ public sealed class PreviewPackManager(
     /// <param name="first">The level at which the menu opens; null for the next level of the ladder.</param>
     public void PrepareMenu(Level? first)
     {
-        if (levels.TwsLevels?.levels is not { Count: > 0 } ladder || (!DevicePrefsManager.IsLibraryMode && !paintpairHelper.IsEnabled)) return;
+        if (levelsContent.TwsLevels?.levels is not { Count: > 0 } ladder || (!DevicePrefsManager.IsLibraryMode && !paintpair.IsEnabled)) return;
         _isMenuOver = false;
         int next = (progress.FindActualLevel() ?? ladder[^1]).Index, middle = first?.Index ?? next;
         for (int i = Math.Max(0, middle - Beside); i <= Math.Min(ladder.Count - 1, middle + Beside); i++)
@@ -95,8 +95,8 @@ public sealed class PreviewPackManager(
             // The next level may open with an animation, which needs both pictures.
             if (i <= next) Prepare(ladder[i].ContentUrl, color: true);
             if (i >= next) Prepare(ladder[i].ContentUrl, color: false);
-            if (!DevicePrefsManager.IsPremiumEnabled || !levels.HasPremiumLevelWithIndex(i + 1)) continue;
-            var premium = levels.GetPremiumLevelWithIndex(i + 1);
+            if (!DevicePrefsManager.IsPremiumEnabled || !levelsContent.HasPremiumLevelWithIndex(i + 1)) continue;
+            var premium = levelsContent.GetPremiumLevelWithIndex(i + 1);
             Prepare(premium.ContentUrl, premiumProgress.IsPurchased(premium));
         }
     }
@@ -151,10 +151,10 @@ public sealed class PreviewPackManager(
     public IReadOnlyList<string> GetNearPacks(bool color)
     {
         var packs = new List<string>();
-        if (levels.TwsLevels?.levels is not { Count: > 0 } ladder) return packs;
+        if (levelsContent.TwsLevels?.levels is not { Count: > 0 } ladder) return packs;
         int place = (progress.FindActualLevel() ?? ladder[^1]).Index;
         Add(ladder);
-        Add(levels.PremiumLevels?.levels ?? []);
+        Add(levelsContent.PremiumLevels?.levels ?? []);
         return packs;
 
         void Add(List<Level> catalogue)
@@ -170,7 +170,7 @@ public sealed class PreviewPackManager(
         }
     }
 
-    private PreviewPacksInfo? GetPackInfo(bool color) => color ? levels.ColorPreviewPackInfoJson : levels.GrayPreviewPackInfoJson;
+    private PreviewPacksInfo? GetPackInfo(bool color) => color ? levelsContent.ColorPreviewPackInfoJson : levelsContent.GrayPreviewPackInfoJson;
 
     private Reading? FindReading(PreviewKey key) => _reading.Find(reading => reading.Key == key);
 
@@ -224,7 +224,7 @@ public sealed class PreviewPackManager(
     {
         if (packName.Length == 0) return null;
         var uid = PreviewPackLoader.UidOf(packName, color);
-        return loader.Has(uid) ? uids.GetPath(uid, DownloadSource.LocalData) : null;
+        return loader.Has(uid) ? paths.GetPath(uid, DownloadSource.LocalData) : null;
     }
 
     private Texture? GetPreviewFromPack(string path, PreviewKey key, int width)

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Downloads the packages with the levels' small pictures in advance, one after the other, while no level is being downloaded.</summary>
-public sealed class PreviewPackPreloader(PreviewPackLoader loader, PreviewPackManager previews, PreloadController levels)
+public sealed class PreviewPackPreloader(PreviewPackLoader loader, PreviewPackManager previews, PreloadController preloader)
 {
     private const double FirstAfter = 3, LeastPause = 0.5;
 
@@ -32,7 +32,7 @@ public sealed class PreviewPackPreloader(PreviewPackLoader loader, PreviewPackMa
         int failures = 0;
         foreach (var (name, color) in missing)
         {
-            while (levels.GetActualTaskCount() > 0) yield return Wait.RealSeconds(LeastPause);
+            while (preloader.GetActualTaskCount() > 0) yield return Wait.RealSeconds(LeastPause);
             if (!ApplicationUtils.IsInternetConnection || failures == MostFailures) break;
             var uid = PreviewPackLoader.UidOf(name, color);
             double begin = App.Current.Clock.RealNow;

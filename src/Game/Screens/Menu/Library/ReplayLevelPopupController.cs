@@ -6,7 +6,7 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
     private const string Screen = "replay_level_popup";
 
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+    private readonly GameplaySettingsProvider _gameplaySettings = ProjectContext.Require<GameplaySettingsProvider>();
 
     // Set in Open, which is always called first.
     private ReplayLevelPopupSettings _settings = null!;
@@ -44,7 +44,7 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
     }
 
     private void Report(string action) =>
-        _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplay.GetStage(_settings.Level.Index), GameModeType.Default);
+        _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplaySettings.GetStage(_settings.Level.Index), GameModeType.Default);
 }
 
 /// <summary>A won level, and the action that starts it again.</summary>
