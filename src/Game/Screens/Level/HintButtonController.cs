@@ -99,12 +99,7 @@ public sealed class HintButtonController(
         Ignore();
         PauseLevel(true);
         ads.HideBanner();
-        rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: () =>
-        {
-            ads.ShowBanner();
-            analytics.SendHintAddEvent("ad", level, mode, stage);
-            analytics.SendHintUseEvent(level, mode, stage);
-        }, onCancel: () =>
+        rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: ads.ShowBanner, onCancel: () =>
         {
             ads.ShowBanner();
             GoOn();
@@ -113,7 +108,12 @@ public sealed class HintButtonController(
             if (!GoOn()) return;
             inventory.Take(ProductsHelper.Hint, 1);
             Show();
-        }, onEarned: () => inventory.Give(ProductsHelper.Hint, 1));
+            analytics.SendHintUseEvent(level, mode, stage);
+        }, onEarned: () =>
+        {
+            inventory.Give(ProductsHelper.Hint, 1);
+            analytics.SendHintAddEvent("ad", level, mode, stage);
+        });
 
         // Returns false if the level was left in the meantime.
         bool GoOn()

@@ -49,9 +49,11 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     {
         Pause(true);
         _ads.HideBanner();
-        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue,
-            onSuccess: () => _analytics.SendHintAddEvent("ad", level.TwsLevelData), onCancel: GoOn, onContinueGame: GoOn,
-            onEarned: () => _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1)));
+        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: null, onCancel: GoOn, onContinueGame: GoOn, onEarned: () =>
+        {
+            _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
+            _analytics.SendHintAddEvent("ad", level.TwsLevelData);
+        });
     }
 
     private void GoOn()
