@@ -93,7 +93,7 @@ public class Level
     [JsonIgnore]
     public int Hash => _hash != 0 ? _hash : _hash = LegacyStringHash.Compute(Id);
 
-    /// <summary>Three numbers whose sum is the number of differences to find in one of the A/B tests; null when the catalogue has none.</summary>
+    /// <summary>Three numbers whose sum is the number of differences to find in the A/B test ab_dynamicdiff; null when the catalogue has none.</summary>
     [JsonIgnore]
     public IReadOnlyList<int>? DiffCount => g == null ? null : _diffCount ??= ReadDiffCount(g);
 

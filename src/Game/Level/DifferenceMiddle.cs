@@ -13,10 +13,10 @@ public static class DifferenceMiddle
     // The ring's radius around a hollow difference, as a multiple of the average distance of its pixels from their middle.
     private const float Reach = 1.6f;
 
-    /// <summary>Returns the middle of a difference's opaque pixels in the world, which may differ from the middle of its frame.</summary>
+    /// <summary>Returns the middle of a difference's visible pixels in the world. For a balloon on a string, it lies near the balloon.</summary>
     public static Vector2 Of(Sprite difference) => Around(difference).Middle;
 
-    /// <summary>Returns the middle of a difference's opaque pixels in the world, and the size of the ring around it; 1 is the normal size.</summary>
+    /// <summary>Returns the middle of a difference's visible pixels in the world, and the size of the ring around it; 1 is the normal size.</summary>
     /// <remarks>A moved object covers its old and its new place, with nothing between them. It gets a larger ring around both.</remarks>
     public static (Vector2 Middle, float Size) Around(Sprite difference)
     {
@@ -35,10 +35,10 @@ public static class DifferenceMiddle
         static float Aside(float place, int size) => (place - (size - 1) / Step * Step / 2f) / size;
     }
 
-    /// <summary>Returns the number of sampled opaque pixels in a part of the picture, their middle, and their average distance from it.</summary>
+    /// <summary>Returns the number of sampled visible pixels in a part of the picture, their middle, and their average distance from it.</summary>
     private static (int Count, Vector2 Middle, float Spread) Measure(SKPixmap pixels, SKRectI part)
     {
-        // Alpha is the last byte of a pixel in each order of colours.
+        // Alpha is the last byte of a pixel, whatever the order of the colours.
         var bytes = pixels.GetPixelSpan();
         long across = 0, down = 0, squares = 0;
         int count = 0;

@@ -146,7 +146,7 @@ public sealed class GameController : IPictureListener, IDisposable
         SoundsManager.PlaySound(SoundType.GetTip);
     }
 
-    /// <summary>Continues the level after a loss, with one more life or minute.</summary>
+    /// <summary>Continues the level after a loss, with an additional life or minute.</summary>
     public void SecondChance()
     {
         _isOver = false;
@@ -166,7 +166,7 @@ public sealed class GameController : IPictureListener, IDisposable
         }
     }
 
-    /// <summary>Ends the level when no lives or no time are left.</summary>
+    /// <summary>Ends the level as lost, because no life or no time is left.</summary>
     public void Lose()
     {
         if (_isOver) return;

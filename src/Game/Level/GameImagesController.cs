@@ -113,7 +113,7 @@ public sealed class GameImagesController : Component
         for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
     }
 
-    /// <summary>Creates a node that stays over a place of picture A, in front of its frame.</summary>
+    /// <summary>Creates a node that stays over a world position in picture A, in front of the picture's frame.</summary>
     internal Node PutOver(Vector2 place)
     {
         var node = new Node("Sign", _prints[0].Node);

@@ -27,7 +27,7 @@ public sealed class HintDarkScreen : Component
     public static HintDarkScreen Put(Node windows)
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
-        // The same colours as behind popups, but without the blur.
+        // Looks like the darkness behind popups, but without the blur.
         var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p =>
             (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));

@@ -41,7 +41,7 @@ public static class TutorialSigns
         return sign;
     }
 
-    /// <summary>Places the disc below the pictures if there is room, smaller if necessary; else beside the place to zoom in on.</summary>
+    /// <summary>Returns the offset and scale of the disc: below the pictures if there is room, else beside the place to zoom in on.</summary>
     private static (Vector2 Offset, float Size) PlaceOfDisc(GameImagesController images, Node sign, float scale)
     {
         Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;

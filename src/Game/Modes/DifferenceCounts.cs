@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Returns how many differences to find in a level: from the configuration, otherwise from the catalogue, otherwise the default.</summary>
+/// <summary>Determines how many differences to find in a level: from the configuration, otherwise from the catalogue, otherwise the default.</summary>
 internal static class DifferenceCounts
 {
     public static int ForLadder(Level? level, IDataService dataService, GameplaySettings gameplaySettings)

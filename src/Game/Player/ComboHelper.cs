@@ -183,7 +183,7 @@ public sealed class ComboHelper
 
     private static string KeyOf(Level level, GameModeType mode) => TokenKey + GameMode.Of(mode).RecordOf(level);
 
-    /// <summary>Returns the key based on the level's index on the ladder; null for premium levels, which have no index of their own there.</summary>
+    /// <summary>Returns the key based on the level's index on the ladder; null for premium levels, and for modes with medals of their own.</summary>
     private static string? IndexKeyOf(Level level, GameModeType mode) =>
         level.IsPremium || GameMode.Of(mode).RecordOf(level) != level.Id ? null : TokenIndexKey + level.Index;
 

@@ -19,21 +19,21 @@ public static class DevicePrefsManager
         set => SetBool("levels_chain", value);
     }
 
-    /// <summary>Whether levels of the main ladder have lives instead of a timer.</summary>
+    /// <summary>Whether levels have lives instead of a timer. The daily challenge and live events need their own switch too.</summary>
     public static bool IsLivesMode
     {
         get => GetBool("ab_lives_mode");
         set => SetBool("ab_lives_mode", value);
     }
 
-    /// <summary>Whether levels of the daily challenge have lives instead of a timer.</summary>
+    /// <summary>Whether levels of the daily challenge have lives, if <see cref="IsLivesMode"/> is on.</summary>
     public static bool IsDcLivesMode
     {
         get => GetBool("dc_lives_mode");
         set => SetBool("dc_lives_mode", value);
     }
 
-    /// <summary>Whether levels of live events have lives instead of a timer.</summary>
+    /// <summary>Whether levels of live events have lives, if <see cref="IsLivesMode"/> is on.</summary>
     public static bool IsLoLivesMode
     {
         get => GetBool("lo_lives_mode");

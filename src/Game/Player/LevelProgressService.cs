@@ -117,7 +117,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public float LevelProgress(Level? level, GameModeType gameMode)
     {
-        // The file doesn't contain the latest changes to the current level yet.
+        // Find doesn't return the current level before its first find has been saved, at the end of the frame.
         var progress = _isKept && level != null && KeyOf(level, gameMode) == _actual ? _actualProgress : Find(level, gameMode);
         return progress != null ? (float)progress.FoundCount / progress.ObjToFind : 0;
     }
@@ -162,7 +162,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public void QuitLevel()
     {
-        // Quitting a replayed tutorial saves its empty progress, which deletes the progress of an earlier play.
+        // Save even a replayed tutorial, to replace the progress that an earlier play has left.
         _isKept = _actual != null;
         Save();
     }

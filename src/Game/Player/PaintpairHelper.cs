@@ -100,7 +100,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
 
     public void ReceiveKeysForMigration() => Receive(PaintpairKeysForMigration);
 
-    /// <summary>Copies the keys of each picture to a key based on its index, so that they are kept when the picture's path changes.</summary>
+    /// <summary>Saves the number of keys on each picture under its index too, so that the keys are kept when the picture's path changes.</summary>
     public void MigrateKeys(IReadOnlyList<Level> levels)
     {
         foreach (var level in levels)

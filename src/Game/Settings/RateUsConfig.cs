@@ -8,7 +8,7 @@ public sealed record RateUsConfig
     /// <summary>The numbers of won levels after which the player is asked, in ascending order.</summary>
     public IReadOnlyList<int> Impressions { get; init; } = [12];
 
-    /// <summary>How many levels lie between two requests after the last entry of <see cref="Impressions"/>.</summary>
+    /// <summary>How many levels the player wins between two requests after the last entry of <see cref="Impressions"/>.</summary>
     public int Interval { get; init; } = 100;
 
     /// <summary>How many earlier levels count for <see cref="PrevLevelError"/>.</summary>

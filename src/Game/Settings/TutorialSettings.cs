@@ -8,10 +8,10 @@ public sealed record TutorialSettings
     /// <summary>The difference that the player has to tap first.</summary>
     public string ImageOneStepName { get; init; } = "star_1";
 
-    /// <summary>The small difference on which the tutorial zooms in.</summary>
+    /// <summary>The small difference on which the player learns to zoom in.</summary>
     public string ImageThreeStepName { get; init; } = "toy_4";
 
-    /// <summary>How many seconds the zoom takes.</summary>
+    /// <summary>How many seconds the cameras take to move to the small difference.</summary>
     public float StepThreeAnimationTime { get; init; } = 0.8f;
 
     /// <summary>All differences of the level, in the order in which they are used when fewer are asked for.</summary>

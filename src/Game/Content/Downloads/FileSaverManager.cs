@@ -7,7 +7,7 @@ public sealed class FileSaverManager(UidResolver paths)
 
     public bool Exists(Uid uid) => PathOf(uid) is { } path && File.Exists(path);
 
-    /// <summary>Writes or replaces the file in a background thread.</summary>
+    /// <summary>Writes or replaces the file on a background thread.</summary>
     /// <param name="done">Called in a later frame, with the exception if the file could not be written, or null.</param>
     public void Save(Uid uid, byte[] bytes, Action<Exception?> done)
     {
@@ -35,7 +35,7 @@ public sealed class FileSaverManager(UidResolver paths)
         }, $"The file '{path}' can't be deleted.");
     }
 
-    /// <summary>Deletes a folder and its contents. The folder is renamed immediately and deleted in a background thread.</summary>
+    /// <summary>Deletes a folder and its contents. The folder is renamed immediately and deleted on a background thread.</summary>
     public void DeleteDirectory(Uid uid)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;

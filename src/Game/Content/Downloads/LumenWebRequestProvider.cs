@@ -15,7 +15,7 @@ public sealed class LumenWebRequestProvider
         try
         {
             var address = new Uri(url, UriKind.Absolute);
-            // Local files are the pictures of a level, which the game needs in the order of the level's layout.
+            // The pictures of a level are local files, and the game needs them in the order of the level's layout.
             request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile, MostBytes = MostBytes };
         }
         catch (UriFormatException e)

@@ -46,7 +46,7 @@ public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver 
     public void Set(Uid uid, int priority) =>
         Place(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' is not in the queue, so its priority can't be changed."), priority);
 
-    /// <summary>Returns the queued download of a file; null if it is not queued or already running.</summary>
+    /// <summary>Returns the queued download of a file; null if it isn't queued, or is already running.</summary>
     public DownloadTask? Find(Uid uid) => _queue.Find(task => task.Uid == uid);
 
     public bool IsTaskExist(Uid uid) => Find(uid) != null;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Reads a level's file in a background thread. Retries if the file is locked, and reports damaged files by an exception of their own.</summary>
+/// <summary>Reads a level's file on a background thread. Retries if the file is locked, and throws a separate exception for damaged files.</summary>
 internal static class LevelFile
 {
     private const int MostTries = 5;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Reads the level to play from its archive in a background thread. Starts when the player chooses the level, during the scene change.</summary>
+/// <summary>Reads the level to play from its archive on a background thread. Starts when the player chooses the level, during the scene change.</summary>
 /// <remarks>Holds the pictures of one level at most. <see cref="TakePicture"/> hands them over; the rest is disposed when another level is read.</remarks>
 public sealed class LevelReader(DownloadLevelController levelDownloads, UidResolver paths)
 {

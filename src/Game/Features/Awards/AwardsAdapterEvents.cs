@@ -46,7 +46,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
 
     public IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards() => null;
 
-    /// <summary>Returns the frame of an event's postcard.</summary>
+    /// <summary>Converts the frame style of a live event's award.</summary>
     public static AwardFrameType Translate(int liveOpsFrameStyle) => liveOpsFrameStyle switch
     {
         0 => AwardFrameType.None,

@@ -24,7 +24,7 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager downloadQueu
     {
         try
         {
-            // The list covers a whole year, so parse it in a background thread.
+            // The list covers a whole year, so parse it on a background thread.
             content.DailyLevels = await App.Current.Workers.Ask(() => DailyLevels.Read(Encoding.UTF8.GetString(list)));
             days.ManualInitialize();
         }

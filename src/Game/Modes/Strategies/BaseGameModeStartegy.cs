@@ -10,7 +10,7 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <summary>The number of differences to find in the level.</summary>
     public int ObjToFind { get; private set; }
 
-    /// <summary>The number of the level within its group, such as a calendar day; 0 if the mode has no groups.</summary>
+    /// <summary>The stage in analytics: the number of a daily level within its day, or the id of an event's level pack; 0 for modes without stages.</summary>
     public virtual int Stage => 0;
 
     /// <summary>How often the level was won; some modes return another count.</summary>

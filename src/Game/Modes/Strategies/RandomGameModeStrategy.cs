@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The mode for random levels, available when the whole ladder is completed.</summary>
+/// <summary>The mode for random levels, which follow the last level of a ladder.</summary>
 public sealed class RandomGameModeStrategy(ModeServices services, RandomProgressManager randomProgressManager)
     : BaseGameModeStartegy(GameModeType.Random, "random", services)
 {

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 /// <remarks>A click takes a piece too, and the next click puts it down. <see cref="DeckKeys"/> handles the keyboard.</remarks>
 public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameView table) : Component
 {
-    // Distances are in units of the table. The angle is measured from straight up, in degrees.
+    // Distances are in units of the table, the angle in degrees from straight up, and the lift as a fraction of half the table's visible height.
     private const float PickDistance = 80, ScrollDistance = 100, SteepestAngle = 65, ClickDistance = 25, Lift = 0.3f;
 
     private DraggablePiece? _piece;

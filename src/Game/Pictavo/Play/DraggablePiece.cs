@@ -114,7 +114,7 @@ public sealed class DraggablePiece : Component
         Node.LocalPosition = target + _grip;
     }
 
-    /// <summary>Releases the piece where it doesn't belong. It flies back to its place in the deck, also when that place moves meanwhile.</summary>
+    /// <summary>Releases the piece where it doesn't belong. It flies back to its place in the deck, even if that place moves meanwhile.</summary>
     public void OnTouchUp(GameView table, Node deck)
     {
         Node.StopTweens();

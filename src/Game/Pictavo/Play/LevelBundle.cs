@@ -7,7 +7,7 @@ public static class LevelBundle
 {
     private const string TreeName = "template.json";
 
-    // Ten times the number in the largest picture.
+    // Ten times the number of nodes in the largest picture.
     private const int MostThings = 1000;
 
     /// <summary>Reads a picture and decodes all its drawings, which takes long: call it on a worker thread.</summary>

@@ -67,8 +67,8 @@ public sealed class HintButtonView : Component
         }
     }
 
-    /// <param name="inside">How far the badge reaches over the button's right edge, as a fraction of the button's width.</param>
-    /// <param name="above">How far the badge stands above the button's upper edge, as a fraction of the button's width.</param>
+    /// <param name="inside">How far the badge overlaps the button, from its right edge inwards, as a fraction of the button's width.</param>
+    /// <param name="above">How far the badge extends above the button's upper edge, as a fraction of the button's width.</param>
     private void Shape(float radius, Padding padding, float inside, float above)
     {
         _badge.Offset = new Vector2(-inside, above) * Node.Width;

@@ -124,7 +124,7 @@ public sealed class LevelsButtonController(
         _levelButton?.SetProgressBarState(false);
     }
 
-    /// <summary>Returns whether the level that a click in the menu would start is on the disk.</summary>
+    /// <summary>Returns whether the level that a click in the menu would start is on the disk, or can be downloaded.</summary>
     private LevelState CheckNextLevel()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return CheckLevelStatus(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));

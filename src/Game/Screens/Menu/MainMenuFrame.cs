@@ -41,7 +41,7 @@ public sealed class MainMenuFrame
     }
 
     /// <summary>Adds a feature's banner to a node.</summary>
-    /// <remarks>An unknown banner is left out until the next menu, unless its place is reserved: later it would move what the player wants to press.</remarks>
+    /// <remarks>A feature that isn't ready is left out, unless its place is reserved: a late banner would move what the player wants to press.</remarks>
     public void PutBanner(IMenuFeature feature, Node place)
     {
         place.Active = feature.IsKnown || feature.KeepsPlace;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The splash screen: the game's logo and name, shown while the catalogues are downloaded.</summary>
+/// <summary>The splash screen: the game's logo and name, shown while the catalogues of levels are loaded.</summary>
 public sealed class SplashLoadWindowController : AbstractWindowController<SplashLoadWindowView>
 {
     public override string ScreenId => "SplashScreen";

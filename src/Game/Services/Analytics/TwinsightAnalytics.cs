@@ -143,7 +143,7 @@ public sealed partial class TwinsightAnalytics(
     private static QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, int open, int complete) =>
         e.AddParam("game_number_open", open).AddParam("game_number_complete", complete);
 
-    /// <summary>Returns the position of the level in its catalogue, from 1; 0 for modes without a fixed order.</summary>
+    /// <summary>Returns the position of the level in its catalogue, from 1 (in the picture-pieces game from 0); 0 for modes without a fixed order.</summary>
     private int GetCurrentLevelIndex(Level level, GameModeType mode)
     {
         var played = GameMode.Of(mode);

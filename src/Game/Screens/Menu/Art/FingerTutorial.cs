@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A hand that fades in and points at the next button to press.</summary>
+/// <summary>A hand that fades in and taps at the next button to press, a few times at first and again after any input.</summary>
 public sealed class FingerTutorial : Component
 {
     private const float Delay = 0.5f, GrowSeconds = 0.5f;
