@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Downloads the next levels in advance, and deletes levels that are finished.</summary>
+/// <summary>Downloads the next levels in advance, and deletes files of levels that are no longer needed.</summary>
 public sealed class PreloadController(
     PreloadSettings settings,
     DownloadLevelController levelDownloads,

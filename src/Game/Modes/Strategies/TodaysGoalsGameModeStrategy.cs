@@ -18,7 +18,7 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
 
     public override WinWindowKind WinWindow => WinWindowKind.TodaysGoals;
 
-    /// <summary>The goals change every day.</summary>
+    /// <summary>Returns the same time on the next day, because the goals change every day.</summary>
     public override DateTime KeptUntil(DateTime now) => now.AddDays(1);
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>

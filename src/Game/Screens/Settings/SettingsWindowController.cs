@@ -158,7 +158,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         Unsubscribe();
         _view.Curtain.Close(0.3f, () =>
         {
-            // This saves the differences found in the open level, unless the mode requires a level to be played in one go.
+            // Quitting saves the differences found in the open level, if the game keeps progress in levels.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
             _analytics.StartSource = "settings";
             play();

@@ -38,7 +38,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     private static void Begin(WayToPlay way)
     {
         PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
-        // This saves the differences found in the open level, unless the mode requires a level to be played in one go.
+        // Quitting saves the differences found in the open level, if the game keeps progress in levels.
         ProjectContext.GetInstance<GameController>()?.Quit();
         App.Current.Restart();
     }

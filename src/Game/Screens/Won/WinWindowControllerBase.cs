@@ -153,7 +153,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         }
     }
 
-    /// <summary>Leaves to the next level. If it is missing or needs a network connection, the page stays, and an alert is shown over it.</summary>
+    /// <summary>Goes on to the next level. If it is missing or needs a network connection, the page stays, and an alert is shown over it.</summary>
     protected void LeaveToNextIfAny(Level? next, Action then)
     {
         if (next != null && ApplicationUtils.IsInternetConnection)
