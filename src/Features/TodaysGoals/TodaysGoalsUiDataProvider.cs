@@ -64,7 +64,7 @@ public sealed class TodaysGoalsUiDataProvider(
         segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(LoadData));
     }
 
-    /// <summary>Reports once a day that the goals were shown.</summary>
+    /// <summary>Reports once a day which goals the player has, even if they are not shown.</summary>
     public void SendAnalyticsOnShowEvents()
     {
         if (!Initialized.HasCome || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;

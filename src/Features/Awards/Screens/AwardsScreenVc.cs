@@ -37,7 +37,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         var awards = AwardsManager.Instance;
         var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
         sheet.Node.Need<Plate>().In(AwardsThemeColorsKey.awards_inner_bg);
-        // OnSubscribe makes Escape press this button, so that both play the click sound.
+        // By default, this button does the same as Escape. OnSubscribe makes Escape press the button instead, so that both play the click sound.
         sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
         var pages = PagesViewer.Put(sheet.Node);

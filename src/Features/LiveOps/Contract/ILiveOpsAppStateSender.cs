@@ -46,7 +46,7 @@ public interface ILiveOpsAppStateSender
     string GetBannerType();
 }
 
-/// <param name="stage">The number of the part, from 1, if the level consists of several game levels; otherwise -1.</param>
+/// <param name="stage">The number of the game level within the event's level, from 1; -1 for the event's level as a whole.</param>
 public delegate void LevelStartedDelegate(string levelId, int stage);
 
 /// <param name="progress">The progress of the level, from 0 to 1.</param>

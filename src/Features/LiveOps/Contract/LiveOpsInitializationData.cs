@@ -57,5 +57,5 @@ public interface ILiveOpsNotificationAdapter
 
 /// <summary>A notification for a player who is not in the game.</summary>
 /// <param name="Priority">Of two notifications for the same time, the one with the higher priority is used.</param>
-/// <param name="Condition">Whether the notification is shown; false only suppresses others with a lower priority.</param>
+/// <param name="Condition">Whether the notification is shown; false only suppresses those with a lower priority at the same time.</param>
 public sealed record NotificationData(uint Id, string Title, string Text, DateTime TimeToShow, int Priority, bool Condition);

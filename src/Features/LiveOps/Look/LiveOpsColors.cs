@@ -2,7 +2,7 @@ namespace Twinsight.LiveOps;
 
 /// <summary>
 /// The colours on an event's screens. An event can change them by these keys in its
-/// CustomColors, or in its settings for one theme. The others use the game's own tones.
+/// CustomColors, or in its settings for one theme. Colours that an event doesn't set use the game's own tones.
 /// </summary>
 internal static class LiveOpsColors
 {

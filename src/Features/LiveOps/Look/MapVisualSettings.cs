@@ -131,7 +131,7 @@ public sealed class MapThing
     /// <summary>Whether the thing moves to the music.</summary>
     public bool IsLively { get; init; }
 
-    /// <summary>Whether the thing is plain scenery, such as a tree, that may be covered for a while.</summary>
+    /// <summary>Whether the thing is plain scenery, such as a tree, which the preview of a level may cover.</summary>
     public bool IsPlain { get; init; }
 }
 

@@ -96,7 +96,7 @@ public sealed class EventScreenFrame : Component
 }
 
 /// <summary>Shows the remaining time until a given moment.</summary>
-/// <param name="place">The node that is visible only while the timer runs.</param>
+/// <param name="place">The node that is shown when the timer starts, and hidden when the time is over.</param>
 public sealed class QuorTimer(Node place, Text label) : Component
 {
     private DateTime _target;

@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The screen of the current event. When the event is over, it closes as soon as the player has received all rewards.</summary>
+/// <summary>The base of the screens of the current event. When the event's time is over, <see cref="CheckEventLost"/> closes the screen.</summary>
 public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>, IClickListener
 {
     private LiveOpsEvent? _event;
@@ -93,7 +93,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
 
     /// <summary>Closes the screen and opens the menu if the event's time is over; returns whether it does.</summary>
-    /// <param name="showMethod">Whether the screen was just opened. Then the player can't finish a last level any more.</param>
+    /// <param name="showMethod">Whether the screen was just opened, or a reward on it closed. Otherwise it stays open for two days after the event.</param>
     protected bool CheckEventLost(bool showMethod)
     {
         if (_isLost) return true;

@@ -168,7 +168,7 @@ public sealed class SlotEvent
         else _stateChange.Start((State == SlotEventState.Pending ? StartDate : FinishDate) - Now + 1);
     }
 
-    /// <summary>Called when the tournament is over for the player. Deletes all saved progress.</summary>
+    /// <summary>Called when the tournament is over for the player. Deletes its saved progress.</summary>
     internal void OnDestroyed()
     {
         _isDestroyed = true;

@@ -90,7 +90,7 @@ public sealed class SlotsUiController
     /// <summary>Returns the arguments for opening the tutorial.</summary>
     public static SlotsTutorialVcSettings GetTutorialSettings(SlotsOpenPlacement placement) => new(SlotsTutorialPages.All, placement);
 
-    /// <summary>Sets whether the screen may rotate with the device. Not possible during animations of the leaderboard. Has no effect on a desktop.</summary>
+    /// <summary>Sets whether the screen may rotate with the device; turned off during animations of the leaderboard. Does nothing on a desktop.</summary>
     public static void EnableAutorotation(bool isEnabled) { }
 
     internal void ReportScreen(AnalyticsWindowType window, SlotEvent? about, SlotsOpenPlacement placement, int step = 0)

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Requests the download servers, the balance package and the list of level packs from the goals' server.</summary>
+/// <summary>Asks the goals' server for the download servers, and for the paths and versions of the packages.</summary>
 /// <remarks>Each request calls one of its two callbacks once, on the main thread. Failed requests are not repeated here.</remarks>
 public sealed class TodaysGoalsBackendApi(
     TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings,

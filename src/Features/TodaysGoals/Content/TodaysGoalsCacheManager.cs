@@ -19,7 +19,7 @@ public sealed class TodaysGoalsCacheManager
         };
     }
 
-    /// <summary>Raised with the number of a level pack that has been downloaded.</summary>
+    /// <summary>Raised with the number of a level pack when a new version of it has come into use.</summary>
     public event Action<int>? LevelPackageSaved;
 
     /// <summary>The file of the balance package in use, which may be older than the server's latest version; null when there is none.</summary>
@@ -38,7 +38,7 @@ public sealed class TodaysGoalsCacheManager
     /// <inheritdoc cref="Holds(TodaysGoalsBackendBalanceModel)"/>
     public bool Holds(TodaysGoalsBackendContent pack) => _packages.Find(GoalPackages.NameOf(pack.sequence)) == Package(pack.url, pack.updated_at);
 
-    /// <summary>Downloads a balance package from the first server that has it. If it is already on disk, neither callback runs.</summary>
+    /// <summary>Downloads a package from the first server that has it. If it is already on disk, neither callback runs.</summary>
     public IEnumerator<Wait> LoadBalancePackage(
         TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {

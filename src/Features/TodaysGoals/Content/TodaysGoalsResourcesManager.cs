@@ -177,7 +177,7 @@ public sealed class TodaysGoalsResourcesManager(
             (_data.ApiPackages, _data.ApiPackagesHash) = (packs, tag);
             analytics.SendRequestFinished(string.Join(',', packs.content?.Select(pack => Text(pack.sequence)) ?? []), TodaysGoalsContentType.levels, true, "");
             Save();
-            // If the player has no pack to play, download the list immediately.
+            // If the player has no pack to play, the downloads must not wait.
             _arePacksKnown = !hasGrown || !IsActualLevelPackageExist;
             if (hasGrown) PackagesMaxSequenceChanged?.Invoke(packs);
         });
@@ -241,7 +241,7 @@ public sealed class TodaysGoalsResourcesManager(
         }
         if (_data.Packages?.content?.Any(pack => cacheManager.IsPackageExist(pack.sequence)) != true)
         {
-            // No pack of the current list could be downloaded, so use the latest list.
+            // No pack of the list in use is on disk, so use the latest list.
             (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
             Save();
         }

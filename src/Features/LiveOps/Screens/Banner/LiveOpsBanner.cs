@@ -126,7 +126,7 @@ public sealed class LiveOpsBanner : Component
         else if (ev.State == LiveOpsEventState.Idle || ev.State == LiveOpsEventState.Missed && !wasShown) SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Reports that the player has seen the banner. Reported a second time when the event becomes ready.</summary>
+    /// <summary>Saves and reports that the player has seen the banner. Reports it again if the event becomes ready only later.</summary>
     private static void NoteSeen(LiveOpsEvent ev)
     {
         if (ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready) && (!string.IsNullOrEmpty(ready) || !ev.IsInitialized)) return;

@@ -28,7 +28,7 @@ public sealed class LiveOpsBannerView : Component
 
     /// <param name="isReady">Whether the event's texts are loaded; otherwise a default title is shown.</param>
     /// <param name="finish">When the event ends.</param>
-    /// <param name="onFinish">Called at the end of the event, if the banner is visible.</param>
+    /// <param name="onFinish">Called when the event has ended and the banner is visible.</param>
     public void ShowActiveState(bool isReady, DateTime finish, Action onFinish)
     {
         _banner.Title.Say(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));

@@ -83,7 +83,7 @@ public sealed class MapController : Component
     /// <summary>Returns the node of a level, for elements that point to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
-    /// <summary>Returns the cost of covering a part of <see cref="Above"/>: highest for levels that are not completed, lower for figures.</summary>
+    /// <summary>Returns the cost of covering a part of <see cref="Above"/>: highest for the walker and for levels that are not completed.</summary>
     public float Hides(Box part)
     {
         const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
