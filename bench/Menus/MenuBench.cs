@@ -14,7 +14,7 @@ internal static class MenuBench
     // The size in pixels at which the game decodes the small pictures for this window.
     private const int ReadSize = 250;
 
-    // The limits with a graphics card and without one. Without one, the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9; lower the limits when it gets faster.
+    // The limits with a graphics card and without one. Without one, the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9; the limits are about 1.5 times that.
     private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.35, 0.85, 2.8);
 
     public static bool RunLibrary() => Run(static window =>

@@ -57,7 +57,7 @@ internal abstract class SoakPlayer : IDisposable
 
     protected Watch Watch { get; } = new();
 
-    /// <summary>Draws the screen after every so many steps.</summary>
+    /// <summary>The number of steps after which the screen is drawn again.</summary>
     protected int DrawnSteps { get; init; } = 1;
 
     public Headless Game => Stage.Game;
