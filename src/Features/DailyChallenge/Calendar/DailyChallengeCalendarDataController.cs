@@ -21,14 +21,14 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>The pages, oldest month first; the last one is the current month.</summary>
     public IReadOnlyList<DailyChallengeCalendarMonthData> Months => _months;
 
-    /// <summary>The index of the page to open, or -1. The calendar updates it when the player turns a page.</summary>
+    /// <summary>The index of the page to open; -1 opens the first one. The calendar updates it when the player turns a page.</summary>
     public int OpeningMonthIndex { get; set; } = -1;
 
     /// <summary>The indices of completed months whose cup the player has not received yet.</summary>
     public IReadOnlyList<int> MonthIndicesForAnimation =>
         [.. Enumerable.Range(0, _months.Count).Where(i => _months[i] is { IsCompletedMonth: true, IsAwardReceived: false })];
 
-    /// <summary>The day that was just completed and whose star animation has not been played yet. The calendar clears it when it plays the animation.</summary>
+    /// <summary>The day that was just completed and whose star animation has not been played yet. The calendar clears it when it opens.</summary>
     public DateTime? CompletedLevelDate { get; set; }
 
     /// <summary>Called before the calendar opens from the menu: cancels the star animation and selects the latest month with a day to play.</summary>

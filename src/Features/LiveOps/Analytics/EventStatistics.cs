@@ -24,7 +24,7 @@ internal sealed class EventStatistics
     public static void Initialize(IDataProvider data) => Existing.Value = new EventStatistics(data);
 
     /// <summary>Reports new events, and events that the server no longer offers.</summary>
-    /// <param name="currentEventId">The player's current event. Its end is reported when it is shown.</param>
+    /// <param name="currentEventId">The id of the player's current event, whose end is reported when the player sees it; -1 for none.</param>
     /// <param name="fromCache">Whether the list was saved by the last run. It says nothing about events that are gone.</param>
     public void ConfigUpdated(LiveOpsConfig config, bool fromCache, int currentEventId)
     {

@@ -29,7 +29,7 @@ public interface ILiveOpsAppStateSender
 
     DateTime InstallDate { get; }
 
-    /// <summary>Starts a level, if possible. The game reports its progress through the events above.</summary>
+    /// <summary>Starts a level, if possible. The game reports its start, progress and end through the events of this interface.</summary>
     void RequestLevelStart(PlayRequestData data);
 
     /// <param name="clip">The id of the sound in the game.</param>

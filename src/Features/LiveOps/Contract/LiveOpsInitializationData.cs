@@ -51,7 +51,7 @@ public interface ILiveOpsNotificationAdapter
     /// <summary>Raised when the notifications must be scheduled again.</summary>
     event Action? NotificationsRequest;
 
-    /// <summary>Replaces all scheduled notifications.</summary>
+    /// <summary>Replaces all scheduled notifications about the events.</summary>
     void AddNotification(IReadOnlyList<NotificationData> notifications);
 }
 

@@ -48,7 +48,9 @@ internal sealed class EventSelection(
     /// <summary>Returns an event that is available to the player; null for other events.</summary>
     public LiveOpsEvent? Find(int id) => _selectableEvents.Find(ev => ev.Id == id);
 
-    /// <summary>Applies a list of events from the server or the last run. If it has not changed, only failed downloads are repeated.</summary>
+    /// <summary>
+    /// Applies a list of events from the server or the last run. If it has not changed, only repeats failed downloads and selects an event if there is none.
+    /// </summary>
     public void OnConfigLoaded(LiveOpsConfig loadedConfig, bool fromCache)
     {
         if (Config?.content != null && LiveOpsConfig.Equals(Config, loadedConfig))
@@ -91,7 +93,7 @@ internal sealed class EventSelection(
         ev.InitializeData();
     }
 
-    /// <summary>Called when the menu can show an event.</summary>
+    /// <summary>Called when the banner of an event is on the disk, but other packs are still missing.</summary>
     public void OnReadyToShow(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;

@@ -27,7 +27,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         return true;
     }
 
-    /// <summary>Creates the event's screen and scales its first picture in advance. Otherwise its first frame would take too long.</summary>
+    /// <summary>Creates the event's screen and scales the picture of the next award in advance. Otherwise the first frame would take too long.</summary>
     public void PrepareScreen()
     {
         if (selection.Current is not { IsInitialized: true } ev) return;
@@ -45,7 +45,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         return isMeant && OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Deeplink);
     }
 
-    /// <summary>Closes all windows of the event and opens the main menu. Called when the event's screens can no longer be shown.</summary>
+    /// <summary>Closes the event's windows and opens the main menu, if any window is open. Called when the event's screens can no longer be shown.</summary>
     public void Leave()
     {
         if (_windows.GetTop() == null) return;

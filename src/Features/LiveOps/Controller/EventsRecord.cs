@@ -60,7 +60,7 @@ internal sealed class EventsRecord
     /// <summary>The earliest known install date.</summary>
     public DateTime InstallDate => LiveOpsTimeManager.FromLiveopsLong(_progress.InstallDateLong);
 
-    /// <summary>Whether the player has had the game for two weeks, or has finished an event. Never changes back to false.</summary>
+    /// <summary>Whether the player has had the game for two weeks, or has seen the banner of an event that is finished. Never changes back to false.</summary>
     public bool IsOldUser => _progress.IsOldUser;
 
     /// <summary>The state of the event for new players.</summary>

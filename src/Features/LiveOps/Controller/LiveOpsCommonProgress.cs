@@ -28,7 +28,7 @@ public sealed class LiveOpsCommonProgress
     /// <summary>The types of events whose tutorial the player has completed.</summary>
     public List<LiveOpsEventType> FinishedTutorials { get; set; } = [];
 
-    /// <summary>Whether the player has had the game for two weeks, or has finished an event.</summary>
+    /// <summary>Whether the player has had the game for two weeks, or has seen the banner of an event that is finished.</summary>
     public bool IsOldUser { get; set; }
 
     /// <summary>The state of the event for new players.</summary>

@@ -32,7 +32,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <summary>Whether the live events have been started.</summary>
     public bool IsEnabled => _parts != null;
 
-    /// <summary>Whether the current event and its levels are known and nothing is being loaded any more.</summary>
+    /// <summary>Whether loading the list of events and the levels of the current one has ended, successfully or not.</summary>
     public bool IsSettled => _parts is { } parts
         && (CurrentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || parts.Resources.IsLoading) : !parts.Loader.IsLoading);
 
@@ -185,7 +185,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <inheritdoc cref="EventWindows.PrepareScreen"/>
     internal void PrepareScreen() => _parts?.Windows.PrepareScreen();
 
-    /// <summary>Called when an event has completed a step of its preparation: raises the event and continues with the next step.</summary>
+    /// <summary>Called when an event has completed a step of its preparation. Reports this for the current event, and continues with the next step.</summary>
     internal void EventInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
     {
         if (ev == CurrentEvent)

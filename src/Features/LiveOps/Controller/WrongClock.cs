@@ -7,7 +7,8 @@ internal sealed class WrongClock(EventsRecord record)
     private const int LongestJourney = 26 * 60 * 60;
 
     /// <summary>
-    /// Resumes events that ended too early. The current event becomes the one that ends first among all that were put aside and have started by now.
+    /// Resumes events that ended too early. Of the events that were put aside and have started by now,
+    /// the one that ends first becomes the current event, unless the present one ends even earlier.
     /// </summary>
     /// <returns>Whether there were any such events.</returns>
     public bool TakeUpAgain()
@@ -50,7 +51,7 @@ internal sealed class WrongClock(EventsRecord record)
     /// <summary>Whether a saved time is further in the future than a change of time zone can explain.</summary>
     public static bool IsStillToCome(long time) => IsStillToCome(LiveOpsTimeManager.FromLiveopsLong(time));
 
-    /// <summary>Puts the player's started event aside when another one is selected, because by the current clock it is in the future or long over.</summary>
+    /// <summary>Puts the player's event aside if, by the current clock, it starts in the future or is over. Called before another event is selected.</summary>
     public void PutAside()
     {
         int id = record.CurrentEventId;
@@ -59,7 +60,7 @@ internal sealed class WrongClock(EventsRecord record)
             record.PutAside(id, begun);
     }
 
-    /// <summary>Resumes an event that was put aside. Restarts its time if the remaining time is too short or too long.</summary>
+    /// <summary>Resumes an event that was put aside. Restarts its time if less than its full duration or more than twice its duration is left.</summary>
     public void GiveBack(LiveOpsEvent ev)
     {
         if (ev.State != LiveOpsEventState.Started) return;

@@ -16,7 +16,7 @@ public sealed class LiveOpsEventProgress
     /// <summary>The conditions for taking part in the event.</summary>
     public LiveopsEventConditionsMeta? Target { get; set; }
 
-    /// <summary>The player's current values for these conditions.</summary>
+    /// <summary>The player's current values for the conditions in <see cref="Target"/>.</summary>
     public LiveopsEventConditionsMeta Current { get; set; } = new();
 
     /// <summary>The number of completed stages.</summary>

@@ -9,13 +9,13 @@ public sealed class LiveOpsBundleData
 
     public Picture? EventIconWithBack { get; init; }
 
-    /// <summary>The event's two main colours.</summary>
+    /// <summary>One of the event's two main colours.</summary>
     public SKColor EventTopColor { get; init; }
 
     /// <inheritdoc cref="EventTopColor"/>
     public SKColor EventBottomColor { get; init; }
 
-    /// <summary>Whether the icon has these colours as its background when the event is over.</summary>
+    /// <summary>Whether the popup for an event whose time is over shows the icon on the event's main colours.</summary>
     public bool UseCustomBack { get; init; }
 
     /// <summary>The awards that can be won, from quality 1.</summary>

@@ -32,7 +32,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         _cache.ApplyUpdates();
     }
 
-    /// <summary>Raised when the menu can show an event.</summary>
+    /// <summary>Raised when the banner of an event is on the disk, but other packs are still missing.</summary>
     internal event Action<EventToDownload>? ReadyToShow;
 
     /// <summary>Raised when all packs of an event have been downloaded.</summary>

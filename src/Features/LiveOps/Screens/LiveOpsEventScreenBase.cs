@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The base of the screens of the current event. When the event's time is over, <see cref="CheckEventLost"/> closes the screen.</summary>
+/// <summary>The base of the screens of the current event. <see cref="CheckEventLost"/> closes the screen after the end of the event.</summary>
 public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>, IClickListener
 {
     private LiveOpsEvent? _event;
@@ -92,8 +92,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
         LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
 
-    /// <summary>Closes the screen and opens the menu if the event's time is over; returns whether it does.</summary>
-    /// <param name="showMethod">Whether the screen was just opened, or a reward on it closed. Otherwise it stays open for two days after the event.</param>
+    /// <summary>Closes the screen and opens the menu if the event ended without a win and its screen may no longer be shown; returns whether it does.</summary>
+    /// <param name="showMethod">Whether the screen was just opened or a reward on it closed. If the player came from a level, it then closes immediately.</param>
     protected bool CheckEventLost(bool showMethod)
     {
         if (_isLost) return true;
