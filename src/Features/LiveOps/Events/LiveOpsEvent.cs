@@ -60,7 +60,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Gives the player the rewards for the completed levels; returns false when there are none.</summary>
+    /// <summary>Gives the player the rewards that belong to the current number of completed levels; returns false when there are none.</summary>
     public bool ApplyReward()
     {
         int done = GetAllLevels()?.Count(static level => level.State == LiveOpsLevelState.Complete) ?? 0;

@@ -73,7 +73,7 @@ public sealed class LiveOpsEventProgress
     public bool IsNeedToMerge(LiveOpsEventProgress? syncProgress) =>
         syncProgress != null && (State < LiveOpsEventState.Started || Segment == syncProgress.Segment);
 
-    /// <summary>Takes over progress from another device that is further ahead; returns whether anything changed.</summary>
+    /// <summary>Takes over all values in which another device is further ahead; returns whether anything changed.</summary>
     public bool Merge(LiveOpsEventProgress? syncProgress)
     {
         if (syncProgress == null) return false;

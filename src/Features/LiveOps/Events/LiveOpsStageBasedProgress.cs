@@ -14,7 +14,7 @@ public abstract class LiveOpsStageBasedProgress
 
     public List<LiveOpsSequenceReward> Rewards { get; set; } = [];
 
-    /// <summary>Takes over levels from another device that is further ahead; returns whether anything changed.</summary>
+    /// <summary>Takes over the progress of levels in which another device is further ahead; returns whether anything changed.</summary>
     public bool Merge(LiveOpsStageBasedProgress? otherData)
     {
         if (otherData == null) return false;
