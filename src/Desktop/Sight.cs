@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Twinsight.Desktop;
 
 /// <summary>What the player sees and can press at a moment, for scripted players. Positions are in pixels from the window's upper left corner.</summary>
-/// <param name="Window">The top window, such as "MainScreenLibrary"; under an alert, the window below it. Empty between two scenes.</param>
+/// <param name="Window">The top window, such as "MainScreenLibrary"; while an alert is open, the window below it. Empty between two scenes.</param>
 /// <param name="IsBusy">Whether background tasks or web requests are running.</param>
 /// <param name="Language">The language, such as "de"; empty before the texts are loaded.</param>
 /// <param name="Controls">The controls that can be clicked now, in the order of the tree.</param>

@@ -5,8 +5,8 @@ namespace Twinsight.Desktop;
 
 /// <summary>Answers each line on the standard input with the current <see cref="Sight"/> as a line of JSON, for scripted players.</summary>
 /// <remarks>
-/// The line "frames" is answered with the frame times instead. Warnings and errors of the program are printed between the answers, after "log:
-/// ". The error output also contains messages of system libraries.
+/// The line "frames" is answered with the frame times instead. Warnings and errors of the program are printed between the answers, in lines
+/// that start with "log:". The error output also contains messages of system libraries.
 /// </remarks>
 internal static class SightTeller
 {

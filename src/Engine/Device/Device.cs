@@ -19,7 +19,7 @@ public class Device
     /// <summary>The language to use instead of those set on the computer; null for those.</summary>
     public string? OnlyLanguage { get; set; }
 
-    /// <summary>Whether windows are dark, instead of the computer's own setting; null for that setting.</summary>
+    /// <summary>Whether to use dark colours, regardless of the computer's and the player's settings; null to follow these.</summary>
     public bool? OnlyDark { get; set; }
 
     /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>

@@ -99,7 +99,7 @@ public sealed class Files
         return e is IOException { HResult: windows or others };
     }
 
-    /// <summary>Whether a file exists but can't be used now, because another program, such as a virus scanner, or another user blocks it.</summary>
+    /// <summary>Whether an exception means that a file exists but is blocked by another program, such as a virus scanner, or belongs to another user.</summary>
     public static bool IsHeld(Exception e) => e is UnauthorizedAccessException
         || e is IOException and not (FileNotFoundException or DirectoryNotFoundException or EndOfStreamException) && !IsDiskFull(e);
 

@@ -37,7 +37,8 @@ public sealed class Preferences
     public string GetText(string key, string otherwise = "") => _values.GetValueOrDefault(key) as string ?? otherwise;
 
     /// <param name="canWait">
-    /// Whether to save the value only together with the next other change. For values that change all the time and may be lost in a crash.
+    /// Whether the value can wait until another change is saved or the window loses the focus. For values that change all the time and may be
+    /// lost in a crash.
     /// </param>
     public void SetInt(string key, int value, bool canWait = false) => Set(key, value, canWait);
 

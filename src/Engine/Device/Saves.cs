@@ -176,8 +176,8 @@ public sealed class Saves
         {
             if (_unreadable.Contains(change.File)) return;
             int last = _waiting.FindLastIndex(x => x.File == change.File);
-            // A new state replaces an older one only if no other change was requested between them, to keep the order. While the disk refuses
-            // changes it always does, or the queue would grow without limit.
+            // To keep the order, a new state replaces an older one only if no other change was requested between them. While the disk refuses
+            // changes, the older one is always replaced, or the queue would grow without limit.
             if (last >= 0 && (last == _waiting.Count - 1 || _isRefusing)) _waiting[last] = change;
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);

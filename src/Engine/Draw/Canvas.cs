@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>The root node's component of an interface. It scales everything below to the units of a reference screen.</summary>
+/// <summary>The root of an interface. It scales everything below its node to the units of a reference screen.</summary>
 /// <remarks>
 /// Without a camera, the canvas lies over all worlds and uses pixels of the screen as its world. With a camera, it fills that camera's view and
 /// is sorted together with the sprites there. The scale is the smaller ratio of screen and reference size; in the other direction the canvas
@@ -20,7 +20,7 @@ public sealed class Canvas : Component
         set { _reference = value; Fit(); }
     }
 
-    /// <summary>The camera whose view the canvas fills. Null, also after that camera was destroyed: the canvas lies over everything.</summary>
+    /// <summary>The camera whose view the canvas fills; null when the canvas lies over everything, as it also does once its camera is destroyed.</summary>
     public Camera? Camera
     {
         get => _camera.IsAlive() ? _camera : null;

@@ -30,8 +30,8 @@ internal sealed class KeptPixels : IDisposable
     private SKRectI _area;
 
     /// <summary>
-    /// Returns the work that has to be done before a drawing can be shown at a place, or null. It may run on any thread, but not while the
-    /// drawing is shown.
+    /// Returns the work that has to be done before a drawing can be shown at a place, or null. It may run on any thread, but not at the same
+    /// time as <see cref="Draw"/>.
     /// </summary>
     /// <remarks>The parameters are those of <see cref="Draw"/>, which also works without this preparation.</remarks>
     public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, object? likeness = null)
@@ -42,7 +42,7 @@ internal sealed class KeptPixels : IDisposable
         return Later(drawing, isOpaque && isEven && overhang == 0);
     }
 
-    /// <summary>Draws the kept pixels. Returns false when the caller has to draw directly, because the drawing changes its size or is too large.</summary>
+    /// <summary>Draws the kept pixels. Returns false when the caller has to draw directly, because the size is changing or too large.</summary>
     /// <param name="overhang">How far the drawing reaches beyond its rectangle.</param>
     /// <param name="isOpaque">Whether the drawing fills its rectangle without transparency, so that no blending is needed.</param>
     /// <param name="alpha">The opacity of the drawing as a whole.</param>

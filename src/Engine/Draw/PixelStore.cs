@@ -14,7 +14,7 @@ public static unsafe class PixelStore
     // Blocks of at least this size (about a screen) are placed at the end of the store, so that they don't break up the space for small pictures.
     private const int Large = 2_000_000;
 
-    // The size of a memory page in bytes.
+    // The smallest size that a memory page can have, in bytes.
     private const int Page = 4096;
 
     private static readonly nint Start = (nint)NativeMemory.Alloc(Most);
@@ -22,7 +22,7 @@ public static unsafe class PixelStore
     // The used blocks in the order of their addresses.
     private static readonly List<(nint Address, int Bytes)> Taken = [];
 
-    // The used size of the store. Memory that was never written to takes no space.
+    // The part of the store that may be used, in bytes. Memory that was never written to takes no space.
     private static int _room = Most;
 
     private static readonly SKBitmapReleaseDelegate Return = static (address, _) => TakeBack(address);

@@ -93,7 +93,7 @@ public sealed class Renderer
         }
         var screen = app.Screen.Size;
         int cover = FindCover(screen);
-        // Clearing is faster on a graphics card, because it needn't keep the old content. In memory it would only paint everything twice.
+        // A graphics card is faster when it needn't keep the old content. In memory, clearing would only paint everything twice.
         if (cover < 0 || Sampling.HasCard) canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {

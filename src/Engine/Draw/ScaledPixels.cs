@@ -52,7 +52,7 @@ internal sealed class ScaledPixels : IDisposable
         (_kept, _image) = (null, null);
     }
 
-    /// <param name="part">The area to paint, in pixels relative to the place where the picture was first painted.</param>
+    /// <param name="part">The area to paint, in pixels of the screen, without the picture's movement since it was first painted.</param>
     /// <param name="hasSome">Whether the pixels that are already kept can be reused.</param>
     private void Keep(SKImage image, SKRect to, SKRectI part, bool hasSome)
     {

@@ -19,7 +19,7 @@ public static class ScreenCopy
         return new Texture(SKImage.FromBitmap(pixels));
     }
 
-    /// <summary>Returns the last picture that was on the screen, without any changes made since.</summary>
+    /// <summary>Returns the last picture that was on the screen, without any changes made since; takes a new one when it no longer exists.</summary>
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
     /// <summary>Takes a picture in which some nodes are hidden.</summary>
@@ -33,7 +33,7 @@ public static class ScreenCopy
         return taken;
     }
 
-    /// <summary>Takes a small, blurred picture of the screen, to be drawn over the whole screen. It is painted on another thread.</summary>
+    /// <summary>Takes a small, blurred picture of the screen, to be drawn over the whole screen. Without a graphics card, another thread paints it.</summary>
     /// <param name="sigma">The blur's strength (sigma) in pixels of the screen.</param>
     /// <param name="behind">Leaves out this node and everything in front of it; null draws everything.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null)

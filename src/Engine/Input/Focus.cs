@@ -143,7 +143,7 @@ public sealed class Focus
         return _controls.Contains(marked) ? marked : null;
     }
 
-    /// <summary>Whether the control was scrolled out of view, so that the player can't see what Enter would press.</summary>
+    /// <summary>Whether the control was scrolled out of view, so that the player can't see what Enter would press. False while the list scrolls.</summary>
     private static bool IsLeftBehind(Control control)
     {
         bool isShown = true;
@@ -188,7 +188,7 @@ public sealed class Focus
         Set(_controls[FindInView(index, step)]);
     }
 
-    /// <summary>Returns the control with which the focus enters a list: one that is in view, so that the list doesn't scroll back.</summary>
+    /// <summary>Returns the index of the control with which the focus enters a list: one that is in view, so that the list doesn't scroll back.</summary>
     private int FindInView(int index, int step)
     {
         var area = _controls[index].Node.Parent?.GetAbove<ScrollArea>();
@@ -233,7 +233,7 @@ public sealed class Focus
         else if (!ScrollsOn(Control, best, direction)) Set(best);
     }
 
-    /// <summary>Whether two controls are in the same line. The left and right arrow keys prefer those.</summary>
+    /// <summary>Whether two controls are in the same line, which the left and right arrow keys prefer. Always true for up and down.</summary>
     private static bool IsInLine(Control from, Control to, Vector2 direction) =>
         direction.X == 0 || MathF.Abs(Middle(from).Y - Middle(to).Y) < MathF.Max(HeightOf(from), HeightOf(to)) / 2;
 

@@ -6,7 +6,8 @@ namespace Twinsight.Engine;
 /// </summary>
 internal sealed class Surprise
 {
-    // How long a new node ignores presses, and the length of the pause that ends a series of clicks.
+    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. ScrollSeconds: how long presses count
+    // in any case after the wheel was turned.
     private const double Seconds = 0.4, ScrollSeconds = 1;
 
     // In the desktop's units. Neither a finger nor a shaking hand clicks twice at exactly the same point.
@@ -52,6 +53,6 @@ internal sealed class Surprise
     /// <summary>Lets presses count at once for a while, because the player moves the nodes under the pointer with the wheel.</summary>
     public void Expect() => _expectedUntil = Clock.RealNow + ScrollSeconds;
 
-    /// <summary>Forgets the node under the pointer, because the pointer has left the window.</summary>
+    /// <summary>Forgets the node under the pointer. Called when the mouse has left the window or the finger was lifted.</summary>
     public void Leave() => (_seen, _place) = (null, new Vector2(float.NaN));
 }

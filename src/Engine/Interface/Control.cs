@@ -47,7 +47,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>The corner radius of the focus ring; null for the radius of a <see cref="Plate"/>, or 0.</summary>
     public float? Corner { get; set; }
 
-    /// <summary>Whether this is the main control of its screen. Enter and Space press it while no other control is focused.</summary>
+    /// <summary>Whether this is the main control of its screen. Enter and Space press it while no focus ring shows.</summary>
     public bool IsMain { get; set; }
 
     /// <summary>Whether the control closes its window without a decision. The back key presses it.</summary>

@@ -5,7 +5,7 @@ public sealed record ControlColors
 {
     public static readonly ControlColors Default = new();
 
-    /// <summary>For controls that show their state in other ways.</summary>
+    /// <summary>The same colours in all states, for controls that show their state in other ways.</summary>
     public static readonly ControlColors Unchanged = new() { Pressed = SKColors.White, Disabled = SKColors.White };
 
     public SKColor Normal { get; init; } = SKColors.White;

@@ -11,6 +11,6 @@ public interface IListSource
     /// <summary>Gets a cell from <see cref="RecyclingList.Take"/>, fills it with the entry's data and returns it.</summary>
     ListCell CellFor(int index, RecyclingList list);
 
-    /// <summary>Called when a cell has left the view and will be reused.</summary>
+    /// <summary>Called when a cell no longer shows its entry and may be reused for another.</summary>
     void WillRecycle(ListCell cell) { }
 }

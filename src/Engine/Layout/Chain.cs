@@ -16,7 +16,7 @@ public abstract class Chain : Arranger
 
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
-    /// <summary>The part of the padding at each end that is given up before the children shrink.</summary>
+    /// <summary>How much of the padding at each end is given up before the children shrink, in units.</summary>
     public float Slack { get => _slack; set => Set(ref _slack, value); }
 
     /// <summary>Whether the children's width is set; otherwise they keep their own.</summary>
@@ -88,7 +88,7 @@ public abstract class Chain : Arranger
         {
             if (!Counts(child)) continue;
             var wish = control ? Wish.Of(child, axis) : default;
-            // An expanded child has no size of its own to return to, so it could never shrink again.
+            // A child that expands is always controlled: if its current size counted as its own, it could grow but never shrink again.
             bool controlled = control && !(wish.Silent && !expand);
             if (!controlled)
             {

@@ -7,6 +7,6 @@ public interface ISized
     /// <summary>Returns the preferred size for a maximum width; with infinity, that of a single line or the natural size.</summary>
     Vector2 PreferredSize(float width);
 
-    /// <summary>The smallest acceptable width. The neighbours shrink first.</summary>
+    /// <summary>The width below which the component no longer looks right. Rows and columns don't shrink it further.</summary>
     float LeastWidth => 0;
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Changes something over time. A tween starts in the next frame, so it can still be configured after it was created.</summary>
+/// <summary>Changes something over time. A tween never starts in the code that creates it, so it can still be configured there.</summary>
 /// <remarks>
 /// <c>node.OffsetTo(place, 0.3).Ease(Easing.OutBack).After(0.1).OnEnd(Open);</c> The tween stops when the node or component that it changes is
 /// destroyed. Use <see cref="Sequence"/> to combine several.

@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Reads a clip from its start, for one playback.</summary>
 internal abstract class ClipReader : IDisposable
 {
-    /// <summary>Reads frames of a left and a right sample. Returns fewer than requested at the end, then 0.</summary>
+    /// <summary>Reads frames of a left and a right sample. Returns their number, which may be smaller than requested; 0 at the end.</summary>
     public abstract int Read(Span<float> stereo);
 
     /// <summary>Returns to the start.</summary>

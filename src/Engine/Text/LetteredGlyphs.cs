@@ -22,7 +22,7 @@ internal sealed class LetteredGlyphs : IDisposable
     // While the text moves, letters painted for another size are stretched up to this factor.
     private const float MostStretched = 1.25f, Hair = 0.02f;
 
-    // The size in pixels at which a blurred shape is painted; it needs no higher resolution.
+    // The blur (sigma) in pixels. The picture to blur is shrunk until its blur is this small, which makes no visible difference.
     private const float SoftPixels = 1.5f;
 
     private static readonly SKSamplingOptions Between = new(SKFilterMode.Linear);
@@ -285,7 +285,7 @@ internal sealed class LetteredGlyphs : IDisposable
     /// <summary>A single letter, or a word of joined letters.</summary>
     private sealed class Piece(int first, SKPath shape, float baseline)
     {
-        /// <summary>The index of the first letter in the text.</summary>
+        /// <summary>The index of the letter in the text; for joined letters that of the word on its line, from the left.</summary>
         public int First => first;
 
         public SKPath Shape => shape;

@@ -25,7 +25,7 @@ public sealed partial class Text
     /// <summary>The height of the text at its node's width.</summary>
     public float PreferredHeight => Measure(_wraps ? Node.Size.X : float.PositiveInfinity).Y;
 
-    /// <summary>The width of the longest word, or of the longest line if the text doesn't wrap, at the smallest allowed font size.</summary>
+    /// <summary>The width of the longest word, or of the whole text if it doesn't wrap, at the smallest allowed font size.</summary>
     public float LeastWidth
     {
         get

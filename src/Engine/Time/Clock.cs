@@ -11,7 +11,7 @@ public sealed class Clock
     // The limit for one frame in game seconds. After a longer interruption the game continues instead of jumping ahead.
     private const double LongestGameFrame = 1.0 / 3;
 
-    // The time limit in seconds for background tasks in each frame. The rest is for updating and drawing.
+    // In seconds from the start of a frame. After this time, tasks that can wait are left to the next frame, so that updating and drawing have enough.
     private const double ForWork = 0.004;
     private const int Patience = 8;
 

@@ -17,7 +17,7 @@ public sealed class Workers
     /// <summary>Cancelled when the program ends. Since the program waits for running tasks, long ones have to check this token.</summary>
     public CancellationToken Stop => _stop.Token;
 
-    /// <summary>Whether any background task is running.</summary>
+    /// <summary>Whether any background task is running, except urgent ones.</summary>
     public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
 
     public void Run(Action work)
@@ -98,7 +98,7 @@ public sealed class Workers
         if (!_atOnce) Thread.Sleep(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>Waits until all tasks have ended, but for no more than a few seconds.</summary>
+    /// <summary>Cancels <see cref="Stop"/> and waits until all tasks have ended, but for no more than a few seconds.</summary>
     internal void End()
     {
         _stop.Cancel();

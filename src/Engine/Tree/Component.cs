@@ -42,7 +42,7 @@ public abstract class Component
             if (type.IsSubclassOf(typeof(Component)) && !type.ContainsGenericParameters) HookFinder.Of(type);
     }
 
-    /// <summary>Starts a routine that stops with this component's node. Its first step runs before this method returns.</summary>
+    /// <summary>Starts a routine, which stops when the node is deactivated or destroyed. Its first step runs before this method returns.</summary>
     public Routine Run(IEnumerator<Wait> steps) => App.Current.Routines.Run(steps, this);
 
     public void StopRoutines() => App.Current.Routines.StopAll(this);
@@ -50,7 +50,7 @@ public abstract class Component
     /// <summary>Removes the component from its node at once.</summary>
     public void Remove() => Node.Remove(this);
 
-    /// <summary>Called once, when the node is active for the first time, during the call that adds the component.</summary>
+    /// <summary>Called once: during the call that adds the component if the node is active, otherwise when the node becomes active.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
@@ -66,7 +66,7 @@ public abstract class Component
     /// <summary>Called once per frame, after all updates, routines and tweens.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Called when the size of the node's rectangle has changed.</summary>
+    /// <summary>Called before the component is first drawn, and whenever the size of the node's rectangle has changed.</summary>
     protected virtual void OnResize() { }
 
     protected virtual void OnDisable() { }
@@ -90,7 +90,7 @@ public abstract class Component
 
     internal void Refresh()
     {
-        // Stop them now, because the node may be activated again before the next frame.
+        // Stop the routines now, because the node may be activated again before the next frame.
         if (!Node.ActiveInTree) StopRoutines();
         bool works = _enabled && Node.ActiveInTree && !IsDead;
         if (Node.ActiveInTree && !IsCreated && !IsDead)

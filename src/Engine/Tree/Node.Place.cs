@@ -17,7 +17,7 @@ public sealed partial class Node
 
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
-    /// <summary>The point of the parent for both anchors.</summary>
+    /// <summary>Sets both anchors to the same point of the parent.</summary>
     public Vector2 Anchor { set => AnchorMin = AnchorMax = value; }
 
     /// <summary>The node's origin within its rectangle, 0 to 1 from the lower left. The node rotates and scales around it.</summary>

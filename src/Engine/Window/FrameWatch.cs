@@ -66,7 +66,7 @@ public sealed partial class FrameWatch
 internal enum FrameWork { None, Update, Layout, Painting, Showing }
 
 /// <summary>The time that a frame took on the main thread, in milliseconds.</summary>
-/// <param name="At">The start time in seconds.</param>
+/// <param name="At">The start of the frame in seconds, counted from the creation of the <see cref="FrameWatch"/>.</param>
 /// <param name="Showing">The time for passing the picture to the desktop.</param>
 /// <param name="Compiling">The part of the total that was spent on compiling code used for the first time.</param>
 /// <param name="Collecting">The time for which garbage collection stopped the program.</param>

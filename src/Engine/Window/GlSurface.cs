@@ -45,7 +45,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>Creates the surface. Returns null when there is no graphics card, or with a reason when OpenGL can't be used.</summary>
+    /// <summary>Creates the surface. Returns null when OpenGL can't be used, with the reason, or when there is no graphics card, without one.</summary>
     public static GlSurface? TryCreate(SDL_Window* window, out string? reason)
     {
         reason = null;

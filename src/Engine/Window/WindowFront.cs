@@ -25,7 +25,7 @@ public static unsafe partial class WindowFront
             return;
         }
         if (SDL_GetCurrentVideoDriver() == "x11") Activate(window);
-        // Only restore a minimized window, because this would also end full screen.
+        // Only restore a minimized window, because restoring also ends full screen.
         else if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         if (!OperatingSystem.IsWindows()) return;

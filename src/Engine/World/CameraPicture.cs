@@ -2,8 +2,8 @@ namespace Twinsight.Engine;
 
 /// <summary>A picture that a camera draws into instead of the screen. It can be shown like any other picture.</summary>
 /// <remarks>
-/// The last picture stays visible when the camera is disabled. The caller disposes it. To only show what a camera sees, use a
-/// <see cref="CameraView"/>, which is sharper and takes half the time.
+/// The last picture stays visible when the camera is disabled. Dispose the object when it isn't needed any more. To only show what a camera
+/// sees, use a <see cref="CameraView"/>, which is sharper and takes half the time.
 /// </remarks>
 public sealed class CameraPicture(int width, int height) : Picture, IDisposable
 {

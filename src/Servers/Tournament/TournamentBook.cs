@@ -17,7 +17,7 @@ internal sealed class TournamentBook(string file)
     private Dictionary<string, List<Pull>> Players => _players ??= App.Current.Saves.Read(file, Parse) ?? [];
 
     /// <summary>Adds pulls. Those that are already known are ignored.</summary>
-    /// <remarks>Old pulls are removed by number instead of age, because a clock that was wrong for a day must not delete points.</remarks>
+    /// <remarks>The oldest pulls are removed when there are too many, never by their date: a clock that was wrong for a day must not delete points.</remarks>
     /// <param name="first">The earliest tournament whose result the player hasn't seen. Pulls of earlier ones are ignored.</param>
     public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
     {

@@ -56,7 +56,7 @@ internal static class AstcBlock
     /// <summary>Returns the colour of a block with a single colour, or null when the block is invalid.</summary>
     private static SKColor? FindPlainColor(UInt128 block)
     {
-        // Colours brighter than 1, or an empty area.
+        // Blocks with colours brighter than 1 aren't supported, and an empty area is invalid.
         if (Bits(block, 9, 1) != 0) return null;
         int left = Bits(block, 12, 13), right = Bits(block, 25, 13), top = Bits(block, 38, 13), bottom = Bits(block, 51, 13);
         bool hasArea = (left & right & top & bottom) != 0x1FFF;
