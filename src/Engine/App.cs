@@ -232,7 +232,7 @@ public sealed class App : IDisposable
         _current = null;
     }
 
-    /// <summary>Runs the layout again until no node changes its size any more.</summary>
+    /// <summary>Runs the layout repeatedly, until no node changes its size any more.</summary>
     private void Arrange()
     {
         // The limit stops two nodes that keep resizing each other.

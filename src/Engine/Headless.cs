@@ -72,7 +72,7 @@ public sealed class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Steps until the condition is true. Throws when that takes longer than the given seconds of game time.</summary>
+    /// <summary>Steps until the condition is true. Throws when that takes longer than the given seconds of the stepped clock.</summary>
     public void StepUntil(Func<bool> condition, double most = 30)
     {
         for (double waited = 0; !condition(); waited += FrameSeconds)

@@ -4,7 +4,7 @@ namespace Twinsight.Servers;
 /// <remarks>An asset's id is the path of its file in the folder. The extension ".qvr" may be left out.</remarks>
 public sealed class AssetServer
 {
-    /// <summary>The path of the API.</summary>
+    /// <summary>The path for questions about addresses and versions. The files themselves have another one.</summary>
     public const string ApiPath = "api/v1";
 
     private const string FilesPath = "assets";

@@ -16,7 +16,7 @@ public sealed class EventsServer
 
     private const int Duration = 7 * 24 * 60 * 60;
 
-    // An award's id contains its event and the week, so that medals from different weeks don't replace each other.
+    // The factors that combine week, event and award to an id, so that medals from different weeks don't replace each other.
     private const int Numbers = 100, Awards = 10;
 
     // The package size to report, in bytes. The real size isn't known until a package is created, but is never larger.

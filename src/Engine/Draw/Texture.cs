@@ -108,7 +108,7 @@ public sealed class Texture : Picture, IDisposable
     }
 
     /// <summary>
-    /// Creates the pixels and the smaller copies for drawing them scaled down. Call it on any thread, so that the first frame doesn't have to
+    /// Creates the pixels and the smaller copies for drawing them scaled down. Can run on any thread. Without this call, the first frame has to
     /// do it.
     /// </summary>
     public void PrepareSmaller()

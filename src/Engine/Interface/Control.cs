@@ -44,7 +44,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
         set => _target = value;
     }
 
-    /// <summary>The corner radius of the focus ring; null for the radius of a <see cref="Plate"/>, or 0.</summary>
+    /// <summary>The corner radius of the focus ring; null for that of <see cref="Target"/> if it is a <see cref="Plate"/>, else 0.</summary>
     public float? Corner { get; set; }
 
     /// <summary>Whether this is the main control of its screen. Enter and Space press it while no focus ring shows.</summary>

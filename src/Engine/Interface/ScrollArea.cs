@@ -103,7 +103,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>The scroll distance before the current drag; without a drag the current one.</summary>
     public Vector2 ScrolledBeforeDrag => IsDragged ? _dragFrom : Scrolled;
 
-    /// <summary>Disables the component while all content is in view, so that a press on a button isn't mistaken for a drag.</summary>
+    /// <summary>Enables the component only if there is something to scroll, so that a press on a button isn't mistaken for a drag.</summary>
     public void EnableIfNeeded()
     {
         var range = Range * Enabling;

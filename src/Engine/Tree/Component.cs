@@ -35,7 +35,7 @@ public abstract class Component
 
     internal Vector2 KnownSize { get; set; } = new(float.NaN);
 
-    /// <summary>Prepares the components of an assembly on any thread, so that the first window that uses them opens faster.</summary>
+    /// <summary>Prepares the component types of an assembly, so that the first window that uses them opens faster. Can run on any thread.</summary>
     public static void Learn(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

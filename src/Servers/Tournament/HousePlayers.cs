@@ -1,6 +1,6 @@
 namespace Twinsight.Servers.Tournament;
 
-/// <summary>The computer players of the tournament. Each has its own habits and uses the slot machine as often as a person who wins that many levels.</summary>
+/// <summary>The computer players of the tournament. Each has its own habits and uses the slot machine about as often as a person wins levels.</summary>
 /// <remarks>All results are computed from the number of the week, so nothing has to be saved.</remarks>
 internal static class HousePlayers
 {
