@@ -4,8 +4,8 @@ namespace Twinsight.Engine;
 /// <remarks>
 /// Each file has a copy beside it. A background thread replaces first the file and then the copy, each in one step, and retries when the disk
 /// refuses. Changes are written in the order in which they were requested, so a power cut loses only the last ones. Any thread may save, but
-/// each file only from one thread at a time. While the disk is busy, new changes are first written to a draft beside their file, so that they
-/// survive if the program is killed.
+/// each file only from one thread at a time. New content is first written to a draft beside its file, without waiting for the disk, so that it
+/// survives if the program is killed.
 /// </remarks>
 public sealed class Saves
 {
