@@ -19,7 +19,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Sets whether the screen is darkened at once. Otherwise it is darkened when a popup opens.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
-    /// <summary>Darkens the screen while it is covered by a popup of another scene. It then stays dark until the next popup opens.</summary>
+    /// <summary>Darkens the screen now. Call this while a popup of another scene covers it, so that the screen stays dark until the next popup opens.</summary>
     public void Darken()
     {
         if (!Veil.IsDark) Veil.Light(static () => null);

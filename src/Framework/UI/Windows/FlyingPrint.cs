@@ -13,7 +13,7 @@ public sealed class FlyingPrint : Graphic
     private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
     private const float Tilt = 2.5f;
 
-    // In the last part of the flight, the picture is not rotated or scaled any more, because moving alone costs the least time.
+    // From this progress on, the picture only moves and is no longer rotated or scaled, because that is the fastest to draw.
     private const float Settled = 0.9f;
 
     // The maximum time step of the animation, so that it doesn't jump after a slow frame in which a scene was created.
@@ -49,7 +49,7 @@ public sealed class FlyingPrint : Graphic
 
     protected override float Overhang => PrintPainter.Overhang;
 
-    /// <summary>Starts a flight from a framed picture on the screen, which is hidden from then on.</summary>
+    /// <summary>Starts a flight from a framed picture on the screen, which is hidden until the flying one gets another target or fades out.</summary>
     /// <param name="picture">The picture to show; it is copied.</param>
     /// <param name="square">The section of the picture that menus show, from (0, 0) at the top left to (1, 1); null if unknown.</param>
     public static FlyingPrint Rise(Node print, Picture picture, string level = "", SKRect? square = null)
@@ -59,7 +59,7 @@ public sealed class FlyingPrint : Graphic
         return flying;
     }
 
-    /// <summary>Flies from the current position to another screen, because the player has already left the original target screen.</summary>
+    /// <summary>Starts a new flight from the current position, because the player has left the target screen. A second flying picture fades out.</summary>
     /// <inheritdoc cref="Rise"/>
     public void TurnBack(Picture picture, string level, SKRect? square)
     {
@@ -182,7 +182,7 @@ public sealed class FlyingPrint : Graphic
         Fly(() => away, seconds, then: End, isWaitedFor: false);
     }
 
-    /// <summary>Fades out the picture where it is, and shows the original one on the screen again.</summary>
+    /// <summary>Fades out the picture where it is, and shows the framed picture again that is hidden for it.</summary>
     public void Fade(double seconds = FadeSeconds)
     {
         if (Last.Value == this) Last.Value = null;

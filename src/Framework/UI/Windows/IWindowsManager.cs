@@ -44,7 +44,7 @@ public interface IWindowsManager : IDeviceTypeProvider
     /// <returns>Whether there is a window below it that is now on top.</returns>
     bool CloseTopmost(bool withOpenPrevious = true);
 
-    /// <summary>Returns the view of a class for the current orientation. It is created if necessary.</summary>
+    /// <summary>Returns the view of a class for the current orientation; null if there is no blueprint. The view is created if necessary.</summary>
     T? GetView<T>() where T : AbstractWindowView;
 
     /// <inheritdoc cref="GetView{T}"/>

@@ -226,7 +226,7 @@ public sealed partial class NavigationStack
 
     private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);
 
-    /// <summary>Returns the windows that should be visible, starting at the top: all popups, and the first window that is not a popup.</summary>
+    /// <summary>Returns the windows that should be visible, from the top down to the first one that is not a popup.</summary>
     private IEnumerable<NavigationObject> Seen()
     {
         for (int i = _top == null ? -1 : _list.Count - 1; i >= 0; i--)

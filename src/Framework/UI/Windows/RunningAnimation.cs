@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The running show or hide animation of a window.</summary>
-/// <remarks>If another animation is started, the current one jumps to its end first, so that the callbacks come in the right order.</remarks>
+/// <remarks>Call <see cref="End"/> before <see cref="Play"/>, so that the callbacks of the previous animation come first.</remarks>
 internal sealed class RunningAnimation
 {
     private Action? _end;

@@ -17,7 +17,7 @@ internal static class TurnedPixels
 
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
 
-    /// <summary>Returns the next larger width that this class can draw.</summary>
+    /// <summary>Rounds a width up to the next one that this class can draw.</summary>
     public static int Fit(float width) => (int)MathF.Ceiling(width / Several) * Several;
 
     /// <param name="image">The image. Its outermost pixels must be transparent, and its width must come from <see cref="Fit"/>.</param>

@@ -136,7 +136,7 @@ public sealed class Veil : Graphic, IThemeListener
         _paint.Dispose();
     }
 
-    /// <summary>Returns the position of the light on the screen, from (0, 0) to (1, 1).</summary>
+    /// <summary>Returns the position of the light on the screen, from (0, 0) at the bottom left to (1, 1).</summary>
     private Vector2 FindLight() => _light ??= FindLamp();
 
     private Vector2 FindLamp() => _lamp?.Invoke() is { IsDead: false } lamp ? lamp.ToScreen(lamp.Rect.Middle) / App.Current.Screen.Size : new Vector2(0.5f);

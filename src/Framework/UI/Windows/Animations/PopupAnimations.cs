@@ -17,7 +17,7 @@ public static class PopupAnimations
 }
 
 /// <summary>Shows a popup by scaling and fading in its body. Also works while the game is paused.</summary>
-/// <param name="content">The popup's body; if null, the popup is shown without an animation, but after the same time.</param>
+/// <param name="content">The popup's body; if null, the popup appears at once, but the end is reported only after the usual time.</param>
 public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimation
 {
     public float DurationShowingContent { get; init; } = 0.3f;

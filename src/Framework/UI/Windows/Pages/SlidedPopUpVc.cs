@@ -44,7 +44,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected virtual void OnOpen() { }
 
-    /// <summary>Plays the click sound when the player swipes to another page. The button plays its sound itself.</summary>
+    /// <summary>Plays the click sound when the player turns the page by swiping or with the back key. The button plays its sound itself.</summary>
     protected virtual void RequestButtonSound() => ClickSound.Play();
 
     /// <summary>Reports that a page is shown, and which page was shown before. Both numbers start with 1.</summary>

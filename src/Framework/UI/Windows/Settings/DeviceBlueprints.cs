@@ -16,7 +16,7 @@ public sealed class DeviceBlueprints
     public void Add<T>(Func<Node, T> build, QuorScreenOrientation orientation = QuorScreenOrientation.Everything) where T : Component =>
         Add(Blueprint.Of(build, orientation));
 
-    /// <summary>Returns the first view of a class that supports the orientation, or else any view of the class.</summary>
+    /// <summary>Returns the first view of a class that supports the orientation, or else the first of the class; null if there is none.</summary>
     public Blueprint? GetView(Type type, QuorScreenOrientation orientation) =>
         Windows.Find(b => b.Type.IsAssignableTo(type) && (b.Orientation & orientation) != 0) ?? Find(Windows, type);
 
