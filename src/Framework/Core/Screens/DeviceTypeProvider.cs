@@ -21,7 +21,7 @@ public sealed class DeviceTypeProvider : IDeviceTypeProvider
     public bool IsTablet() => (ScreenUtils.DeviceType & ScreenUtils.TypeOfMobileDevice.Tablet) != 0;
 }
 
-/// <summary>Determines the device type from the screen's shape and size: large or wide screens are tablets.</summary>
+/// <summary>Determines the device type from the screen: large screens and those with an aspect ratio up to 3:2 are tablets, all others phones.</summary>
 public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 {
     private const float TabletAspect = 1.5f;

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.Core;
 
 /// <summary>The device type, orientation and safe area of the current screen.</summary>
-/// <remarks>The device type is determined at the first access and stays the same when the window changes. All other values are always current.</remarks>
+/// <remarks>Device type and aspect ratio are determined at the first access and don't follow the window. All other values are always current.</remarks>
 public static class ScreenUtils
 {
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);

@@ -16,7 +16,7 @@ public interface IDataProvider
 
     bool HasKey<T>(string key);
 
-    /// <summary>Writes all pending changes to disk now.</summary>
+    /// <summary>Starts writing all pending changes to disk now, without waiting for the end.</summary>
     void ForceSave();
 }
 

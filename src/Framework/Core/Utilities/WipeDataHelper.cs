@@ -3,7 +3,7 @@ namespace Twinsight.Framework.Core;
 /// <summary>Deletes the player's data.</summary>
 public static class WipeDataHelper
 {
-    /// <summary>Deletes all preferences and all files in the data folder, but not the folder itself.</summary>
+    /// <summary>Deletes all preferences, and everything in the data folder and the log folder.</summary>
     /// <remarks>Code that is still running can save data again afterwards. Use <see cref="Files.WipeAtEnd"/> to prevent that.</remarks>
     public static void WipeAllData()
     {

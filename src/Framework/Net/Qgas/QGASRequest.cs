@@ -63,7 +63,7 @@ internal sealed class RequestResourceModel(string resourceId, int priority)
     /// <summary>Called if a later retry succeeds after <see cref="OnFailed"/> was called.</summary>
     public Action<byte[]>? OnRetrySuccess { get; init; }
 
-    /// <summary>Whether a caller is waiting for the asset. Otherwise the request only checks whether the cached copy is current.</summary>
+    /// <summary>Whether a caller is waiting for the asset. Otherwise the request only updates the cached copy if the server has a newer version.</summary>
     public bool NeedCallCallbacks => OnSuccess != null;
 
     /// <summary>Requests with a higher priority start first.</summary>

@@ -46,7 +46,7 @@ public sealed record WebRequestResponse
 {
     public bool Success { get; init; }
 
-    /// <summary>The response headers; after an error only "responseCode" with the HTTP status code; null after a timeout.</summary>
+    /// <summary>The response headers; after an error only "responseCode" with the HTTP status code; null if the server stopped responding.</summary>
     public IReadOnlyDictionary<string, string>? Headers { get; init; }
 
     public byte[]? Bytes { get; init; }

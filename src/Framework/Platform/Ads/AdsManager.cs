@@ -168,7 +168,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     public void SetBannerNormalizedRect(Box rect, bool force) => Provider.SetBannerNormalizedRect(rect, force);
 
-    /// <summary>Sets the number of levels played, which determines how often ads are shown.</summary>
+    /// <summary>Sets the number of levels played. The device shows no interstitials during a player's first levels.</summary>
     public void SetLevelAttempt(int levelAttempt) => Provider.SetLevelAttempt(levelAttempt);
 
     public void TrackUserAction() => Provider.TrackUserAction();

@@ -57,7 +57,7 @@ public interface IQuorAdsProvider
 
     bool ShowOpenAd();
 
-    /// <summary>Sets the number of levels played, which determines how often ads are shown.</summary>
+    /// <summary>Sets the number of levels played. The device shows no interstitials during a player's first levels.</summary>
     void SetLevelAttempt(int levelAttempt);
 
     void TrackUserAction();

@@ -13,10 +13,10 @@ public interface IQuorAbProvider
 /// <summary>Provides the player's A/B groups after all tests have started. Reading a group before that throws an exception.</summary>
 public interface IQuorAbController : IQuorAbProvider
 {
-    /// <summary>Raised when a group has changed, with the name of the test and the group.</summary>
+    /// <summary>Raised each time the device reports the player's group in a test, with the name of the test and the group.</summary>
     event Action<string, string>? GroupUpdated;
 
-    /// <summary>Raised when any group has changed, with all groups of the player.</summary>
+    /// <summary>Raised each time a group has been received, with all groups of the player.</summary>
     event Action<string[]>? ActualGroupsUpdated;
 
     /// <summary>Occurs when all tests have started. Groups can be read from then on.</summary>
@@ -28,7 +28,7 @@ public interface IQuorAbController : IQuorAbProvider
     /// <summary>Whether the player has a group in the test.</summary>
     bool IsGroup(string testName);
 
-    /// <summary>Returns the player's group in the test that has the same name as the enum; false if there is none or the enum doesn't contain it.</summary>
+    /// <summary>Gets the player's group in the test with the same name as the enum. Returns false if there is none or the enum doesn't contain it.</summary>
     bool TryGetGroup<T>(out T group) where T : struct, Enum;
 
     bool TryGetGroup(string testName, out string? group);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Asks the player for consent at the first start, saves the answer, and opens the pages about privacy.</summary>
+/// <summary>Asks the player for consent at each start until it is given, saves the answer, and opens the pages about privacy.</summary>
 internal sealed class ConsentModule : NativeModule
 {
     private const string ConsentKey = "device.consent", NoticeKey = "device.eprivacy_answered";
@@ -48,7 +48,7 @@ internal sealed class ConsentModule : NativeModule
         });
     }
 
-    /// <summary>Raised after the game was informed that the player has given consent.</summary>
+    /// <summary>Raised when the player gives consent, and at each later start.</summary>
     public event Action? Accepted;
 
     public bool IsGiven => Preferences.GetInt(ConsentKey) == 1;

@@ -42,7 +42,7 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
-    /// <summary>The height of the button's lower edge. With 0, the button is flat and has no shadow.</summary>
+    /// <summary>How far the button is raised, which is the height of the edge visible below it. With 0, the button is flat and has no shadow.</summary>
     public float Depth
     {
         set
@@ -67,7 +67,7 @@ public sealed class ButtonBody : ThemePainter
     private SKColor LightColor => SKColors.White.WithAlpha((byte)(IsDisabled ? 0 : 158));
 
     /// <summary>Adds a body to a button. Without colours, the button has no background.</summary>
-    /// <param name="depth">The height of the button's lower edge.</param>
+    /// <param name="depth">How far the button is raised; see <see cref="Depth"/>.</param>
     /// <param name="radius">The radius of the corners.</param>
     /// <param name="isLasting">Whether the button looks the same when it is disabled; for pictures.</param>
     internal static ButtonBody Give(Button button, ButtonColors? colors, float depth, float radius = Plate.Pill, bool isLasting = false)

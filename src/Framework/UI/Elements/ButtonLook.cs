@@ -40,7 +40,7 @@ public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor 
 
     public bool IsFlat => Light == Face;
 
-    /// <summary>Returns a copy with another main colour. Colours that are not given keep their difference in brightness to the main colour.</summary>
+    /// <summary>Returns a copy with another main colour. If not given, the lower edge is adapted to it, and the text keeps its colour.</summary>
     public ButtonColors In(ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null) =>
         this with { Light = face.Beside(Face, Light), Face = face, Lip = lip ?? face.Beside(Face, Lip), Ink = ink ?? Ink };
 }

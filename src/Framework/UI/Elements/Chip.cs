@@ -21,7 +21,7 @@ public sealed class Chip : Component
         set => _text.Say(value);
     }
 
-    /// <summary>Whether to show only the text, in a smaller size, because there is not enough room for the pill.</summary>
+    /// <summary>Whether to show only the text, because there is not enough room for the pill. On phones, the text is smaller then.</summary>
     public bool IsPlain
     {
         set

@@ -15,7 +15,7 @@ public sealed class Headline : ThemePainter
 
     private const double Seconds = 0.65;
 
-    /// <summary>The delay in seconds before the letters pop up each time the label appears; null for no animation.</summary>
+    /// <summary>The delay in seconds before the letters pop up each time the label appears; null to do this only when <see cref="Pop"/> is called.</summary>
     public double? PopsAfter { get; init; }
 
     /// <summary>The colours of the letters: gradient and lower edge.</summary>

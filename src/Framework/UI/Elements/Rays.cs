@@ -155,7 +155,10 @@ public sealed class Rays : Graphic
         (_radius, _whole) = (radius, Outline(radius));
     }
 
-    /// <summary>Returns a copy of the background that is more opaque towards the ends of the rays, to draw over them. Null while they are moving.</summary>
+    /// <summary>
+    /// Returns a copy of the background that is more opaque towards the ends of the rays, to draw over them.
+    /// Null until the copy is ready, and while the rays change their place or size.
+    /// </summary>
     private SKImage? FindEnd(Ground ground, in SKMatrix place)
     {
         var middle = place.MapPoint(0, 0);

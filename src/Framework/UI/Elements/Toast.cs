@@ -30,7 +30,7 @@ public static class Toast
             Background = card,
             IconBackground = disc,
             IconOffline = sign,
-            IconClose = close.Node.GetBelow<Image>()!, // the icon itself
+            IconClose = close.Node.GetBelow<Image>()!, // Cross.Put always adds the icon
             CloseButton = close,
             Title = title,
             Description = description,

@@ -19,7 +19,7 @@ public enum Watchers
 /// </remarks>
 internal static class Landscape
 {
-    // The height in canvas units of a tablet.
+    // The height of the landscape on tablets, in canvas units.
     private const float Height = 200;
 
     // On narrower screens, the landscape is scaled down.

@@ -9,7 +9,7 @@ public sealed class WindowBar : Component
     // Above the device's pages and the images that fade over them.
     private const int Above = 1200;
 
-    // The distance from the side and the top. The corner and the middle are taken by a screen's back button and title.
+    // Side leaves room for the back button in the corner of a screen. The middle is taken by its title.
     private const float Touch = 3, Near = 90, Gap = 10, Top = 20, Side = 88;
 
     private const double Greeting = 4, Seconds = 0.2;
