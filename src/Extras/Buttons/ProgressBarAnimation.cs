@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Fills a ring second by second until a total is reached, and shows the elapsed seconds.</summary>
+/// <summary>Counts seconds up to a total, while a ring fills and shows the elapsed seconds.</summary>
 public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
 {
     private Tween? _steps, _ring;

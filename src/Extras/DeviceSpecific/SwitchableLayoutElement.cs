@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Hides its node if the layout gives it too little height.</summary>
+/// <summary>Hides its node if the first layout gives it too little height.</summary>
 /// <param name="heightForOn">The minimum height at which the node is shown.</param>
 public sealed class SwitchableLayoutElement(float heightForOn) : Component
 {

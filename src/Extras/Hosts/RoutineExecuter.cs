@@ -47,7 +47,7 @@ public sealed class RoutineExecuter : Component
     }
 }
 
-/// <summary>For code that can't continue a routine of the <see cref="RoutineManager"/>.</summary>
+/// <summary>The exception for code that can't continue a routine of the <see cref="RoutineManager"/>.</summary>
 public sealed class RoutineManagerException : Exception
 {
     public RoutineManagerException() { }
