@@ -20,7 +20,7 @@ public static class ApplicationUtilsExt
 
         public static void Quit() => App.Current.Quit();
 
-        /// <summary>The checksum of the text's UTF-32 bytes.</summary>
+        /// <summary>Returns the checksum of the text's UTF-32 bytes.</summary>
         public static byte CalculateChecksum(string text) => ApplicationUtils.CalculateChecksum(Encoding.UTF32.GetBytes(text));
 
         /// <summary>Returns the lowest eight bits of the sum of all bytes.</summary>

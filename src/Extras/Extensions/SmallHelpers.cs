@@ -56,7 +56,7 @@ public static class UsefulExtensions
     public static double ParseDouble(this string? str) =>
         string.IsNullOrEmpty(str) ? 0 : double.Parse(str, CultureInfo.InvariantCulture);
 
-    /// <summary>True for "1" and "true" in any letter case.</summary>
+    /// <summary>Returns true for "1" and "true" in any letter case.</summary>
     public static bool ParseBool(this string? str) =>
         str == "1" || string.Equals(str, "true", StringComparison.OrdinalIgnoreCase);
 

@@ -62,6 +62,6 @@ public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld
     public void SetTime(float seconds) => bar.Timer?.SetTime(seconds);
 }
 
-/// <summary>The same status bar under a second class name, which some screens use.</summary>
+/// <summary>A <see cref="GameWindowStatusBarOld"/> under a second class name, which some screens use.</summary>
 public sealed class GameWindowStatusBarCopy(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar)
     : GameWindowStatusBarOld(frame, type, bar);

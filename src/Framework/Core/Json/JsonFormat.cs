@@ -75,7 +75,7 @@ public static class JsonFormat
         return options;
     }
 
-    /// <summary>Lets the serializer set properties without a public setter. They are written to the JSON, so they would be lost when it is read back.</summary>
+    /// <summary>Lets the serializer set properties without a public setter. They are written to the JSON and would otherwise be lost when reading it.</summary>
     private static void FillWhatOnlyTheOwnerSets(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)

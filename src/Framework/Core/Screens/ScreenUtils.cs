@@ -25,8 +25,8 @@ public static class ScreenUtils
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
     /// <summary>
-    /// The minimum canvas size of the game's screens on this device; it grows with the shape of the
-    /// window. Phone screens are always in portrait and need that height even in a landscape window.
+    /// The minimum canvas size of the game's screens on this device; the canvas is larger in a window of
+    /// another shape. Phone screens are always in portrait and need that height even in a landscape window.
     /// </summary>
     public static Vector2 SmallestCanvas => !IsTablet ? PhoneReferenceResolution : IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024);
 

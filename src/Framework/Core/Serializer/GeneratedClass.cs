@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Reads and writes objects of one class. The code is generated from the class's attributes at first use.</summary>
+/// <summary>Reads and writes objects of one class, as declared by its serializer attributes.</summary>
 public static class GeneratedClass<T> where T : class, new()
 {
     private static readonly byte[] DescriptionBytes = Declaration.Describe(typeof(T));

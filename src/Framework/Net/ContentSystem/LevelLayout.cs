@@ -42,7 +42,7 @@ public sealed class Slot
     /// <summary>The name of the image, which is also its file name.</summary>
     public string name = "";
 
-    /// <summary>One of <see cref="Layers"/>.</summary>
+    /// <summary>The layer; one of the constants in <see cref="Layers"/>.</summary>
     public string layer = "";
 
     /// <summary>The horizontal centre of the image, measured from the left.</summary>

@@ -38,10 +38,10 @@ public sealed class LevelCell : Component
     /// <summary>The medal on the picture.</summary>
     public Node? Token => _token?.Node;
 
-    /// <summary>The overlay of a level that can be played now; null if it can't be played.</summary>
+    /// <summary>The overlay of the next level to play, or of one offered for coins; null for all other levels.</summary>
     public Group? Next => _shown?.Get<NextMarks>()?.Next;
 
-    /// <summary>The play icon on the picture; null if the level can't be played.</summary>
+    /// <summary>The play icon on the picture; null unless this is the next level to play.</summary>
     public Node? Play => _shown?.Get<NextMarks>()?.Disc;
 
     /// <summary>The level's number, shown until the level is won; null for none.</summary>
@@ -245,7 +245,7 @@ public sealed class LevelCell : Component
         return element;
     }
 
-    /// <summary>The overlay of a level that can be played.</summary>
+    /// <summary>The overlay of the next level to play, or of one offered for coins.</summary>
     private sealed class NextMarks(Group next, Node? disc, Chip? percent) : Component
     {
         private const float Size = 68, Ring = 4, Depth = 4;

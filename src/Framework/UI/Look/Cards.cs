@@ -44,6 +44,6 @@ public static class Elevation
     /// <summary>For popups, including a glow on the darkened screen.</summary>
     public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh), new(0, 0, 70, Tones.Glow, Spread: 6)];
 
-    /// <summary>For buttons: a glow in the colour of the button's lower edge.</summary>
+    /// <summary>Returns the glow below a button, in the colour of the button's lower edge.</summary>
     public static Shadow[] Below(SKColor lip) => [new(0, 10, 20, lip.WithAlpha(71))];
 }

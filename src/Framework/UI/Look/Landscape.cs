@@ -8,7 +8,7 @@ public enum Watchers
     /// <summary>The hedgehog with his magnifying glass, and the mouse. They react to what happens on the screen.</summary>
     Searching,
 
-    /// <summary>The same animals at rest, one in each corner. They are only shown if there is room beside the content.</summary>
+    /// <summary>The hedgehog and the mouse at rest, one in each corner. They are only shown if there is room beside the content.</summary>
     Reading,
 }
 

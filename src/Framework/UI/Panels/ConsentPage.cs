@@ -51,7 +51,7 @@ public sealed class ConsentPage : Component, IClickListener
         }
     }
 
-    /// <summary>A click skips the logo's animation.</summary>
+    /// <summary>Skips the logo's animation.</summary>
     void IClickListener.OnClick(Pointer pointer)
     {
         if (_waiting is { IsActive: true }) _waiting.Complete();
