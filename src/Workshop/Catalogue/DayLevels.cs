@@ -62,8 +62,8 @@ public sealed class DayLevels
         Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
 
     /// <summary>
-    /// Returns the matching pictures without the first third of the ladder, which new players complete in an hour or two. Also leaves out the same places at
-    /// another hour, if more than half of the pictures remain. If nothing remains, returns all matching pictures.
+    /// Returns the matching pictures without the first third of the ladder, which new players complete in an hour or two. Also leaves out the places of that
+    /// third at another hour, if more than half of the pictures remain. If nothing remains, returns all matching pictures.
     /// </summary>
     private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits)
     {

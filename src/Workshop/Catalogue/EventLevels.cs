@@ -26,7 +26,7 @@ public sealed class EventLevels
     /// <param name="levelsFolder">The folder of the levels. The folder "events" must be beside it.</param>
     public EventLevels(string levelsFolder) => _plan = new Lazy<EventPlan>(() => EventPlan.Read(levelsFolder));
 
-    /// <summary>Returns the id of a level in its event. The level's address ends with <see cref="Part"/> in addition.</summary>
+    /// <summary>Returns the id of a level in its event. The level's address is this id followed by <see cref="Part"/>.</summary>
     /// <param name="level">The level's index in the event, from 0.</param>
     public static string IdOf(int week, int level) => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{week}-{level}");
 
@@ -64,6 +64,7 @@ public sealed class EventLevels
     }
 
     /// <summary>Removes the last differences from a level's archive, so that both pictures are equal there.</summary>
+    /// <param name="differences">The number of differences to keep.</param>
     public static byte[] Shorten(byte[] archive, int differences)
     {
         const string Layout = "level.json";

@@ -4,7 +4,7 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The secret levels that players unlock with today's goals, in numbered packages for one month each.</summary>
-/// <remarks>They use the ladder's pictures in an order that stays half a ladder away from new players, so that no one gets a picture just seen.</remarks>
+/// <remarks>Their order of pictures stays half a ladder away from new players, who therefore don't get a picture that they have just seen.</remarks>
 public sealed class GoalLevels(string levelsFolder)
 {
     /// <summary>The levels' folder on the content server, as in "tdg/2/17".</summary>

@@ -6,8 +6,8 @@ namespace Twinsight.Workshop.Catalogue;
 /// A series of generated levels outside the ladder, for the daily challenge, today's goals and events. A number in a series always gives the same level.
 /// </summary>
 /// <remarks>
-/// The pictures always have the same order, so the next one is the one not shown for longest. When a picture returns, it has other differences and is mirrored.
-/// Other series have other differences too.
+/// The pictures always have the same order, so the next one is the one not shown for longest. When a picture returns, it has other differences and is mirrored
+/// compared with the last time. Other series have other differences too.
 /// </remarks>
 /// <param name="pictures">The pictures in the order of the ladder, where the hours of a place are far apart.</param>
 public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)

@@ -79,7 +79,7 @@ public sealed class EventIsland : IDisposable
             return data.ToArray();
     }
 
-    /// <summary>Whether a thing is a plant, a stone or a lamp that all pictures share, or one of certain trees.</summary>
+    /// <summary>Whether a thing is ordinary: a drawing that all pictures share, such as a plant, stone or lamp, or a fir or palm.</summary>
     private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";
 
     /// <summary>Returns the area of these drawings in pixels, with sides that are multiples of four, as the texture format requires.</summary>

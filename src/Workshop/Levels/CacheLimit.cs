@@ -2,7 +2,7 @@ namespace Twinsight.Workshop.Levels;
 
 /// <summary>Limits the size of a cache folder: the least recently used files are deleted to make room for new ones.</summary>
 /// <param name="mostBytes">The maximum total size of the files.</param>
-/// <param name="utcNow">Returns the time to store when a file is used. May be called on any thread.</param>
+/// <param name="utcNow">Returns the current time, which is stored as a file's last use. May be called on any thread.</param>
 public sealed class CacheLimit(long mostBytes, Func<DateTime> utcNow)
 {
     /// <summary>Stores that a file was just used. Many systems don't record when a file was last read.</summary>

@@ -30,7 +30,7 @@ public sealed class ColourBlindEyes
         return contrast < Faintest ? worst : null;
     }
 
-    /// <summary>Returns the contrast that these players see where a picture changes: 0 is no difference, 100 is black against white.</summary>
+    /// <summary>Returns the contrast that colour-blind players see where a picture changes: 0 is no difference, 100 is black against white.</summary>
     public double Contrast(SKBitmap with, SKBitmap without)
     {
         double sum = 0;
@@ -46,10 +46,10 @@ public sealed class ColourBlindEyes
         return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
-    /// <summary>Returns the contrast that these players see between two colours, from 0 to 100.</summary>
+    /// <summary>Returns the contrast that colour-blind players see between two colours, from 0 to 100.</summary>
     public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation.Of(Mix(one)), Sensation.Of(Mix(other)));
 
-    /// <summary>Returns a copy of a picture as these players see it.</summary>
+    /// <summary>Returns a copy of a picture as colour-blind players see it.</summary>
     public SKBitmap See(SKBitmap picture)
     {
         static byte Channel(float light) => (byte)(255 * (light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f) + 0.5f);

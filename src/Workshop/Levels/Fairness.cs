@@ -10,28 +10,28 @@ namespace Twinsight.Workshop.Levels;
 /// <param name="isIts">Returns whether a thing belongs to the difference.</param>
 internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put> with, IReadOnlyList<Put> without, Func<Put, bool> isIts)
 {
-    // The minimum share of the largest changed piece that must be visible.
+    // The share of the largest changed piece that must be visible, and not hidden behind other things.
     private const double LeastInSight = 0.6;
 
-    // The minimum size of the largest changed piece, in pixels of a small player's window.
+    // The minimum size of the largest changed piece, in pixels of a small window.
     private const int SmallestPiece = 62;
 
-    // The side of a square that must change completely, and how many such squares a change of colours or parts needs. Thin lines, such as the bars of a distant
-    // window, don't contain any.
+    // A change of colours or parts must contain at least the second number of squares in which every pixel changes. The first is the side of such a square.
+    // Thin lines, such as the bars of a distant window, contain none.
     private const int Line = 7, LeastBody = 100;
 
-    // Differences up to this loudness need a strong contrast, which for colour-blind players must be at least the second value.
+    // Differences below this loudness need a strong contrast: at least LeastContrast, and for colour-blind players at least the second value.
     private const double Quiet = 18, PaleToColourBlind = 9;
 
-    // The minimum contrast of a visible change, the lower minimum under a light effect, and the contrast above which two colours belong to different parts, not
-    // to the light and shade of one.
+    // The minimum contrast of a visible change, the lower minimum that allows for light painted over the change, and the contrast above which two colours
+    // belong to different parts, not to the light and shade of one.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
-    // Things that look similar in a mirror, because players don't remember which way they leaned or faced.
+    // Things for which a mirrored version is always unfair, because players don't remember which way they leaned or faced.
     private static readonly HashSet<string> Balanced = ["boat", "kite", "leafboat", "nest", "sailboat"];
 
-    // The minimum share of a recoloured thing whose colour was nowhere on it before. For a ball whose red and blue stripes swap, the share is one half, and
-    // players don't remember which were red. For a yellow duck that gets red parts, it is two thirds.
+    // The minimum of Recolouring.New. A ball whose red and blue stripes swap has one half, which is unfair, because players don't remember which stripes were
+    // red. A yellow duck that turns red has two thirds.
     private const float LeastNew = 0.6f;
 
     /// <summary>The minimum visibility of a mirrored thing: its loudness, multiplied by the share of it that looks different.</summary>
@@ -71,7 +71,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return InSight(a, b) < LeastInSight ? "is mostly hidden by the things in front" : null;
     }
 
-    // Counts the squares as wide as a line that have changed completely.
+    // Counts the squares, which may overlap, in which every pixel has changed.
     private static int BodyOf(SKBitmap one, SKBitmap other)
     {
         int bodies = 0, width = one.Width;

@@ -15,8 +15,8 @@ public static class LevelRules
     internal const int LargestSide = 230;
     private const int LargestMove = 200;
 
-    // The minimum distance of a moved thing, as a share of the area that both places cover together. One half would be the thing's own width, without a gap and
-    // its shadow.
+    // The minimum distance of a moved thing, as a share of the width or height that both places take together. One half would be the thing's own size, without
+    // a gap and without its shadow.
     private const double LeastMove = 0.45;
 
     // The minimum vertical distance of a moved thing. A purely horizontal move looks like a printing error, because players don't remember where a thing was

@@ -5,7 +5,8 @@ namespace Twinsight.Workshop.Levels;
 /// <summary>Finds differences that are too similar: pairs that look like one thing that has moved, and too many that swap the same colours.</summary>
 internal static class LikenessRules
 {
-    // Generated levels may have one less. Drawn levels are chosen with care, in a palette of few colours.
+    // The maximum number of differences that swap the same colours. Drawn levels may have one more than generated ones, because they are made with care and
+    // with few colours.
     private const int MostSwaps = Swap.MostAlike + 1;
 
     public static void Check(Level level, List<string> complaints)

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>Paints a scene or a part of it, with any selection of its differences.</summary>
-/// <remarks>The loaded drawings take many megabytes, so the painter must be disposed while the game is running.</remarks>
+/// <remarks>The loaded drawings take many megabytes, so code that runs on players' computers must dispose the painter.</remarks>
 /// <param name="work">Limits the number of cores and can cancel the work; by default, all cores are used.</param>
 /// <param name="fineness">The number of pixels per unit of the canvas. All areas are in pixels.</param>
 /// <param name="shared">Drawings for several levels of the same picture, which aren't disposed with the painter.</param>

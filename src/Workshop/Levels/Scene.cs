@@ -49,13 +49,13 @@ public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKCo
 public sealed record Put(
     string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
 {
-    /// <summary>The kinds of changes that generated levels may make although they usually wouldn't.</summary>
+    /// <summary>The kinds of changes that generated levels may make to the drawing although they usually wouldn't.</summary>
     public string May { get; init; } = "";
 
-    /// <summary>The kinds of changes that generated levels must not make.</summary>
+    /// <summary>The kinds of changes that generated levels must not make to the drawing.</summary>
     public string MayNot { get; init; } = "";
 
-    /// <summary>The kinds of changes that the drawn level of another hour makes.</summary>
+    /// <summary>The kinds of changes that the drawn level of another hour makes to the drawing.</summary>
     public string Drawn { get; init; } = "";
 
     /// <summary>Whether the drawing is a guest: only generated levels can show it, and each shows only a few guests.</summary>
@@ -81,7 +81,7 @@ public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, 
 /// <summary>A difference of a level: things that only picture <paramref name="Side"/> (A or B) shows.</summary>
 public sealed record Difference(string Name, char Side, string Kind)
 {
-    /// <summary>How likely players are to find the difference, in percent. Only known for generated levels.</summary>
+    /// <summary>How likely players are to find the difference, in percent. Only known for generated levels; 100 in drawn ones.</summary>
     public int Ease { get; init; } = 100;
 
     /// <summary>The number in the name, such as 1 in "goose_1". Levels that show fewer differences use the lowest numbers.</summary>

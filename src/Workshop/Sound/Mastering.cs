@@ -2,7 +2,7 @@ using Twinsight.Workshop.Sound.Measure;
 
 namespace Twinsight.Workshop.Sound;
 
-/// <summary>Brings a mixed clip to its target loudness, rounds off peaks that would clip, and fades it out at the end.</summary>
+/// <summary>Brings a mixed clip to its target loudness, rounds off peaks that would clip, and fades out clips that aren't loops.</summary>
 public static class Mastering
 {
     /// <summary>The loudness of sound effects in LUFS. Music is 10 LU quieter, so that players can concentrate.</summary>

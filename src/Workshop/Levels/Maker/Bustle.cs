@@ -6,7 +6,7 @@ internal sealed class Bustle
     // The size of a cell in pixels. Finer details look like texture at a glance.
     private const int Cell = 16;
 
-    // The distance around a change that players see at the same time.
+    // The number of pixels around a change that count, because players see them at the same glance.
     private const int Reach = 64;
 
     private readonly SKBitmap _cells;

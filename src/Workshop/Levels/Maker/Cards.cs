@@ -11,8 +11,8 @@ internal sealed class Cards
     // The distance from a tap at which the game still finds a difference, and the minimum size of a difference for this purpose.
     private const int Reach = 38, SmallestBox = 100;
 
-    // Two changes of similar things that are closer than this, a quarter of the picture, look as if one thing had moved or swapped places. Closer changes are
-    // only used if there is nothing else, down to the second value.
+    // Similar changes that are closer than the first distance, a quarter of the picture, look like one, as if a thing had moved. They are only used together if
+    // there is nothing else, and never below the second distance.
     private const int Apart = 400, LeastApart = 100;
 
     // From this loudness on, a missing thing is noticed at first glance.
@@ -54,7 +54,7 @@ internal sealed class Cards
     /// <summary>Whether each change is a missing thing that players notice at first glance.</summary>
     public bool[] IsGaping { get; }
 
-    /// <summary>Returns whether two changes fit into the same level.</summary>
+    /// <summary>Returns how well two changes fit into the same level.</summary>
     public Pair Both(int one, int other) => _pairs[one, other];
 
     /// <summary>Whether two changes are so close together that a tap could mean either of them.</summary>
@@ -96,7 +96,7 @@ internal sealed class Cards
     private static int Square(int v) => v * v;
 }
 
-/// <summary>Tells whether two changes fit into the same level.</summary>
+/// <summary>How well two changes fit into the same level.</summary>
 [Flags]
 internal enum Pair : byte
 {

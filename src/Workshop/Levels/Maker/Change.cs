@@ -54,7 +54,7 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
 
     private static bool IsShadowOf(Put shadow, Put thing) => shadow.Drawing == "shadow" && IsBelow(shadow, thing);
 
-    // Finds the same drawing upside down, such as a reflection in wet sand.
+    // Whether a drawing is the thing's reflection: the same drawing upside down, as on wet sand.
     private static bool IsImageOf(Put image, Put thing) => image.File == thing.File && image.Matrix.ScaleY * thing.Matrix.ScaleY < 0 && IsBelow(image, thing);
 
     // Shadows and reflections that only exist at another hour don't belong to a thing of this hour.
@@ -67,7 +67,7 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     /// <summary>Returns the scene's things after the change.</summary>
     public IEnumerable<Put> With(Scene scene) => scene.Puts.SelectMany((p, i) => i == Thing ? After : p.IsGuest || Before.Contains(p) ? [] : new[] { p });
 
-    /// <summary>Returns the scene's things without the changed ones, before or after.</summary>
+    /// <summary>Returns the scene's things without those that the change affects, and without their replacements.</summary>
     public IEnumerable<Put> Emptied(Scene scene) => scene.Puts.Where(p => !p.IsGuest && !Before.Contains(p));
 
     public override string ToString() => $"{Thing} {Kind} {How}".TrimEnd();

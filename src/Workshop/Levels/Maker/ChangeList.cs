@@ -20,8 +20,8 @@ public static partial class ChangeList
     private static readonly ConcurrentDictionary<string, Lazy<IReadOnlyList<Change>>> Judged = new();
 
     /// <summary>
-    /// Returns the changes that a generated level may use. If the scene or its drawings are newer than the file, the changes are evaluated again each time the
-    /// program runs.
+    /// Returns the changes that a generated level may use. If the scene or its drawings have changed since the file was written, the changes are evaluated
+    /// again, once in each run of the program.
     /// </summary>
     /// <param name="scene">The scene with all its optional things.</param>
     public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
@@ -43,7 +43,7 @@ public static partial class ChangeList
     }
 
     /// <summary>Evaluates the changes of a picture at all its hours, and writes the file.</summary>
-    /// <returns>All evaluated changes for each hour.</returns>
+    /// <returns>All evaluated changes for each hour, including the rejected ones.</returns>
     public static IReadOnlyDictionary<string, IReadOnlyList<(Change Change, string? Fault)>> Write(string sceneFile)
     {
         var lines = new List<string>();

@@ -9,7 +9,7 @@ internal sealed class Dealer
 {
     public const int Hands = 25;
 
-    // The number of times that part of a level's changes is replaced to improve the level.
+    // The number of attempts to improve a level by replacing some of its changes.
     private const int Rounds = 240;
 
     // The costs of a change that earlier levels of the deck have used, and of another change of the same thing. Use in more than a quarter of the levels is
@@ -22,7 +22,8 @@ internal sealed class Dealer
     // The maximum random cost. Without it, all decks of a picture would begin with the same few changes.
     private const uint Chance = 8000;
 
-    // The costs of changes at other levels' spots; higher for those of the previous level, where returning players look first.
+    // The costs of changes at other levels' spots; higher for those of the levels directly before and after, because returning players look first where they
+    // found something the last time.
     private const int OtherTurn = 3000, JustMet = 30_000;
 
     private readonly string _picture;
@@ -37,7 +38,7 @@ internal sealed class Dealer
     // For each change, the percentage of the picture's changes that are harder to find.
     private readonly int[] _ease;
 
-    // 1 for changes that the drawn level of the other hour contains. Players may know them, so they are only used if there is little else.
+    // 1 for changes that the drawn level of the other hour contains. They count as used once before, because players may know them.
     private readonly int[] _drawn;
 
     public Dealer(string picture, Scene scene, Cards cards, SpotTurns turns)

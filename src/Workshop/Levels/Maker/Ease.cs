@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Estimates how likely players are to find a difference within a reasonable time, in percent.</summary>
+/// <summary>Estimates how likely players are to find a difference within a reasonable time, in percent, at the size in which they see the picture.</summary>
 /// <remarks>
 /// Fitted to levels played by a tester who hadn't seen them. The result depends on the difference's loudness, on how busy its surroundings are, on its distance
 /// from the centre, where players look most, and on its kind: missing or replaced things are found at once, while changed ones have to be compared.

@@ -3,16 +3,16 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>The changes that are selected for one level, and their total cost, which rises with repetition and with missing variety.</summary>
 /// <param name="cards">All possible changes of the picture.</param>
 /// <param name="costs">The cost of each change by itself.</param>
-/// <param name="isMet">Whether the previous level may contain each change.</param>
+/// <param name="isMet">Whether the levels before and after may contain each change.</param>
 /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
 internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficulty)
 {
     private const int Count = 12, WantedKinds = 5, MostAlike = 2;
 
-    /// <summary>The number of things in a level that needn't be drawn for its place. More are expensive.</summary>
+    /// <summary>The usual maximum of things in a level that weren't drawn for its place. More are possible, but expensive.</summary>
     public const int MostStrays = 2;
 
-    // The number of changes that may come from those reserved for the levels before and after. These levels may use as many of this one's, so at most four of
+    // The usual maximum of changes that are reserved for the levels before and after. Those levels may use as many of this one's, so usually at most four of
     // twelve differences repeat.
     private const int MostMet = 2;
 
@@ -21,8 +21,8 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     /// <summary>From this difficulty on, a level prefers changes that have to be compared, even if they are less interesting.</summary>
     public const float Steep = 0.76f;
 
-    // The usual number of each kind among twelve differences. More of a kind are expensive, and a kind with 1 is never used twice. Changes of colour and size
-    // are rare, because players don't remember them.
+    // The usual maximum of each kind among twelve differences. More of a kind cost extra, and a kind with 1 is never used twice. Except in steep levels,
+    // changes of colour and size are rare, because players don't remember them.
     private static readonly Dictionary<string, int> Usual = new()
     {
         ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,

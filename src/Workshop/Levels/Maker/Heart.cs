@@ -5,7 +5,8 @@ internal static class Heart
 {
     private const int Smallest = 440, Step = 40;
 
-    // Things that only this level shows count more than changed ones. Overlap with the drawn level's square counts against a new square.
+    // The weight of a difference if picture A, which menus show, has the new version, and if it has the usual one. Overlap with the drawn level's square counts
+    // against a new square.
     private const int New = 5, Other = 2, DrawnHeart = 12;
 
     // Faces make a preview more lively than a wall or an awning, but only up to a maximum number.
@@ -25,7 +26,7 @@ internal static class Heart
 
     /// <param name="drawn">The preview square of the drawn level.</param>
     /// <param name="faces">The result of <see cref="FacesOf"/>.</param>
-    /// <param name="changes">The level's changes, and whether each is in picture A, which menus show.</param>
+    /// <param name="changes">The level's changes, and whether picture A, which menus show, has the new version of each.</param>
     public static SKRectI Of(SKRectI drawn, IReadOnlyList<SKPointI> faces, IReadOnlyList<(Change Change, bool IsShown)> changes)
     {
         int size = Math.Max(Smallest, drawn.Width * 3 / 4), most = int.MinValue;

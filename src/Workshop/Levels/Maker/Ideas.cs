@@ -3,13 +3,13 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>Lists every change that is possible with a picture's things. <see cref="Judge"/> removes those that don't look good.</summary>
 internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
 {
-    // Larger things are scenery or main characters: their colours and parts may change, but not their position.
+    // Larger things are scenery or main characters: their colours and parts may change, but they are never moved, resized, mirrored, replaced or removed.
     private const int LargestThing = 230;
 
     // Sizes change by about half, because players don't notice less.
     private static readonly string[] Sizes = ["1.5", "0.65"];
 
-    // The minimum vertical distance of a move: 29 px at the size in which players see the picture.
+    // The minimum vertical distance by which a floating thing moves: 29 px in a small window.
     private const int ShortestWayUp = 80;
 
     // The gap between a moved thing and its old place.
@@ -99,7 +99,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             // carries guests that were placed there.
             bool areGuests = isInvited && other.May.Contains("come") && stage.Posture(i) == stage.Posture(n) && stage.Support(i) == stage.Support(n)
                 && (stage.Posture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
-            // Two things that belong to another hour may exist there together.
+            // Two things of another hour may exist there together, so neither can replace the other.
             if (put.IsGuest && !isInvited && !other.May.Contains("come")) continue;
             if (!isSamePlace && (!areGuests || guests == 2)) continue;
             double ratio = stage.Cut(other).Area / (double)stage[i].Area;
@@ -174,7 +174,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
     }
 
-    // Parts that the scene always switches together, such as open and closed eyes, only change as a group.
+    // Parts that the scene switches together anywhere, such as open and closed eyes, only change as a group.
     private HashSet<string> AddLooks(int i, Dictionary<string, string> parts)
     {
         var looks = _looks.Select(look => look.Where(part => parts.ContainsKey(part.Key)).ToDictionary()).Where(look => look.Count > 1).ToList();

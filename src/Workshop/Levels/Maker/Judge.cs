@@ -3,13 +3,13 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>Decides whether a change makes a good difference: first by the silhouettes of the things, then by measuring the painted pictures.</summary>
 public sealed class Judge
 {
-    // The loudness of the quietest and the loudest difference drawn by hand. Louder ones are found at first glance.
+    // The allowed range of loudness, in which the differences drawn by hand lie too. Louder ones are found at first glance.
     private const int Quietest = 11, Loudest = 52;
 
-    // The minimum loudness of a replacement against the background behind it.
+    // The minimum loudness of a changed thing against the background behind it.
     private const int LeastClear = 15;
 
-    // The maximum loudness of a changed colour, which players notice first, and the lower one for things surrounded by nothing.
+    // The maximum loudness of a changed colour, which players notice first, and the lower maximum for floating things, which have nothing around them.
     private const int LoudestColour = 39, LoudestColourAfloat = 25;
 
     // The minimum chance that players find a difference, in percent. Harder ones are no fun.
@@ -18,8 +18,8 @@ public sealed class Judge
     // Most players overlook mirrored and small things, so these limits are stricter than for drawn levels.
     private const int LeastTurned = 51, LeastContrast = 100;
 
-    // The minimum size of a colour change: pixels in a small window, multiplied by the distance between the old and the new hue. Players only find less by
-    // comparing.
+    // The minimum size of a colour change: its pixels in a small window, multiplied by the distance between the old and the new hue. Players find a smaller
+    // change only if they compare the pictures closely.
     private const int LeastRecoloured = 24;
 
     // The minimum loudness of a mirrored thing. Players don't remember which way a less noticeable thing faced.
@@ -195,7 +195,7 @@ public sealed class Judge
         return pixels;
     }
 
-    // Checks that the new thing stands out from the background. Otherwise, it would seem to be missing.
+    // Returns a fault if the changed thing doesn't stand out from the background, because it would seem to be missing.
     private string? GroundFault(Change change, SKRectI area)
     {
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));

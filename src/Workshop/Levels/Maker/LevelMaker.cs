@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker
 {
-    // The number of things that differ from the drawn level in both pictures, and how many of these may be added guests.
+    // The maximum number of things that differ from the drawn level in both pictures, and how many of these may be added guests.
     private const int Common = 9, MostCommonGuests = 3;
 
     private readonly LevelSource _picture;

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Knows which things of a picture cover each other, and what each thing stands on or hangs from. Guests are ignored.</summary>
+/// <summary>Knows which things of a picture cover each other, and what each thing stands on or hangs from. Guests don't cover or carry other things.</summary>
 internal sealed class Stage
 {
     /// <summary>The size of a cell in pixels of the canvas.</summary>

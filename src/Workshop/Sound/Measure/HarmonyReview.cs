@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Sound.Measure;
 /// <summary>Checks a piece by the rules of harmony, and finds unresolved notes outside the chord or key, and voices that clash.</summary>
 public static class HarmonyReview
 {
-    /// <summary>The time for which two voices may be a semitone apart.</summary>
+    /// <summary>The longest time for which two voices may be a semitone apart, or a note may be outside its chord without resolving.</summary>
     private const int PassingTicks = MusicScore.TicksPerStep;
 
     public static List<string> Faults(MusicScore score)

@@ -32,7 +32,7 @@ public sealed class VoiceLeading(int lowest, int highest)
             {
                 if (!chord.Tones.Contains(Pitch.Class(pitch))) continue;
                 open[voice] = pitch;
-                // A second is only allowed above the lowest two voices, because it sounds muddy at the bottom of a chord.
+                // The lowest two voices are at least a minor third apart, because a second sounds muddy at the bottom of a chord.
                 Try(voice + 1, pitch + (voice == 0 ? 3 : 2));
             }
         }
