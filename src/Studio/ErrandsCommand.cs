@@ -7,7 +7,8 @@ public static class ErrandsCommand
         errands [name]...                      paint the scenes of the animals' errands again, or only the places and drawings with these names
         """;
 
-    // The size of a scene in its own units, and the pixels per unit: as many as in a level for backgrounds, more for things, which are also shown enlarged.
+    // The size of a scene in its own units, and the pixels per unit. Backgrounds are as sharp as levels on the screen. Things need more pixels, because the
+    // game also shows them enlarged.
     private const int Width = 580, Height = 370;
     private const float PlaceFineness = 2.1f, ThingFineness = 3;
 

@@ -8,7 +8,7 @@ internal static class CatalogueRules
     /// <summary>The minimum number of levels between two levels of the same place on the ladder, at any hour.</summary>
     public const int Others = 36;
 
-    /// <summary>The number of consecutive levels in which one thing may be among the differences of at most a quarter.</summary>
+    /// <summary>The length of each series of levels in which the same thing may be a difference at most <see cref="MostOfProp"/> times.</summary>
     public const int PropsWindow = 20;
 
     public const int MostOfProp = PropsWindow / 4;

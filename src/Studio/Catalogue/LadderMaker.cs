@@ -73,7 +73,7 @@ internal sealed class LadderMaker
 
     /// <summary>Chooses new differences for a generated level if it breaks a rule, for example after its picture has changed. No other level changes.</summary>
     /// <param name="index">The level's index; 0 is the tutorial. If a place appears several times, start with its first level.</param>
-    /// <param name="places">The places whose later generated levels will be replaced too, so that this level doesn't have to fit them.</param>
+    /// <param name="places">The places whose later generated levels will be checked after this one, so that this level doesn't have to fit them.</param>
     /// <param name="isGood">See <see cref="Next"/>.</param>
     /// <returns>The level to use at this index; null if none was found.</returns>
     public LevelSource? Again(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)

@@ -7,7 +7,7 @@ namespace Twinsight.Studio;
 /// </remarks>
 internal sealed class LadderMender
 {
-    // The number of decks of candidates per level and hour, the number of rounds before more candidates are added, and how often they are added.
+    // The number of decks of candidates per level and hour, the number of rounds without progress after which more are added, and how often they are added.
     private const int Decks = 4, Patience = 60, Deals = 10;
 
     // The cost of a new level, and of one at the picture's other hour, relative to one broken rule; and by how much a rule's weight grows whenever it is
@@ -37,7 +37,7 @@ internal sealed class LadderMender
             if (_ladder[i].Source.Seed != 0) _choices[i] = [_ladder[i]];
     }
 
-    /// <summary>Returns the replaced levels; null if no combination keeps all rules.</summary>
+    /// <summary>Returns the new levels and their indices on the ladder; null if no combination was found that keeps all rules.</summary>
     /// <param name="isGood">Called for each new level; if it returns false, another one is used.</param>
     public List<(int Index, LevelSource Level)>? Mend(Func<LevelSource, bool> isGood)
     {

@@ -30,7 +30,7 @@ internal static class LadderShape
 
     public static int SecondsFor(int differences) => 30 + 10 * (int)MathF.Round(1.2f * differences);
 
-    /// <summary>Returns a sentence for each level that is easier than intended.</summary>
+    /// <summary>Returns a sentence for each level that is easier than intended, and one if premium levels are missing.</summary>
     public static IEnumerable<string> Check(LevelCatalogue catalogue)
     {
         CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];

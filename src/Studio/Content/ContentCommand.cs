@@ -4,7 +4,7 @@ using Twinsight.Game;
 
 namespace Twinsight.Studio;
 
-/// <summary>The commands for levels and previews in the format of any content server.</summary>
+/// <summary>The commands for the levels and previews of a content server, which needn't have been created by this project.</summary>
 public static class ContentCommand
 {
     public const string Help = """

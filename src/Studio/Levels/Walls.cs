@@ -3,7 +3,7 @@ namespace Twinsight.Studio;
 /// <summary>Draws overviews of many levels or previews for developers.</summary>
 internal static class Walls
 {
-    // With more pictures than this, the whole catalogue is shown, and each stage gets a row of its own.
+    // More pictures than this must be the whole catalogue, in which each stage gets a row of its own.
     private const int Many = 100;
 
     public static SKBitmap Levels(IReadOnlyList<LevelSource> levels)
