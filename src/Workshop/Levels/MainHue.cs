@@ -26,7 +26,7 @@ internal static class MainHue
             var seen = Sensation.Of(pixels[i]);
             float colour = new Vector2(seen.Y, seen.Z).Length(), hue = MathF.Atan2(seen.Z, seen.Y);
             if (colour < Grey) continue;
-            // The square root gives a wide pale sky the same weight as a small bright ball.
+            // The square root keeps a small bright ball from outweighing a wide pale sky.
             float weight = MathF.Sqrt(colour) * (1 - Usual * Math.Max(0, MathF.Cos(hue - UsualHue)));
             int place = (int)((hue / MathF.Tau + 1) * Hues) % Hues;
             weights[place] += weight;
