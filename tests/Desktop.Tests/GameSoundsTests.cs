@@ -44,7 +44,7 @@ public sealed class GameSoundsTests
     }
 
     [Fact]
-    public void Every_scene_starts_with_another_track_and_the_menu_keeps_its_own()
+    public void Every_level_starts_with_another_track_and_the_menu_keeps_its_own()
     {
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try

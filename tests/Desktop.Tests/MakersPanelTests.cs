@@ -113,7 +113,7 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
-    public void Features_accept_progress_that_was_never_played()
+    public void Goals_events_and_the_tournament_can_be_advanced_without_playing()
     {
         Begin();
         Open("Levels");

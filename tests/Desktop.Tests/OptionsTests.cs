@@ -66,14 +66,14 @@ public sealed class OptionsTests
         Assert.True(expected.IsPlayers);
     }
 
-    /// <summary>A script can't close a message, and would wait forever.</summary>
+    /// <summary>A start by a script shows no error message in a window, because the script couldn't close it and would wait forever.</summary>
     [Theory]
     [InlineData("--ask", true)]
     [InlineData("--awake", true)]
     [InlineData("--frames 3", true)]
     [InlineData("--shot text --out text.png", true)]
     [InlineData("--data here --menu art twinsight://liveops", false)]
-    public void Error_messages_are_shown_to_players_but_not_to_scripts(string line, bool isAutomated)
+    public void Starts_by_scripts_are_recognized_by_their_options(string line, bool isAutomated)
     {
         var options = Options.Parse(line.Split(' '));
         Assert.Equal(isAutomated, options.IsAutomated);

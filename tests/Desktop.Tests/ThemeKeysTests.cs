@@ -18,7 +18,7 @@ public sealed class ThemeKeysTests
     [InlineData("RateUs", typeof(RateThemeColorsKey), "rate-us")]
     [InlineData("Rewarded", typeof(RewardedThemeColorsKey), "offer")]
     [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won")]
-    public void Changing_the_colour_of_a_key_changes_a_page(string file, Type keys, params string[] pages)
+    public void Changing_the_colour_of_any_key_changes_at_least_one_page(string file, Type keys, params string[] pages)
     {
         string[] names = Enum.GetNames(keys);
         var written = JsonElement.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "themes", "keys", file + ".json")),

@@ -9,7 +9,7 @@ public sealed class CommandsTests
     [InlineData("sound loud", 2, "sound render", "sound balance")]
     [InlineData("pack forest", 2, "pack <level> <file.zip>")]
     [InlineData("texts en", 2, "texts ")]
-    public void Without_a_valid_command_the_program_lists_its_commands(string line, int code, params string[] said)
+    public void Without_a_valid_command_the_program_explains_its_commands(string line, int code, params string[] said)
     {
         var (output, errors) = (Console.Out, Console.Error);
         var heard = new StringWriter();

@@ -18,7 +18,7 @@ public sealed class ApplicationTests
     [Theory]
     [InlineData(1920, 1080, 1024, 768)]
     [InlineData(1080, 1920, 768, 1024)]
-    public void Rows_are_scaled_like_the_canvas(int width, int height, int referenceWidth, int referenceHeight)
+    public void A_canvas_in_expand_mode_uses_the_smaller_of_its_two_scales(int width, int height, int referenceWidth, int referenceHeight)
     {
         using var game = new Headless(new Vector2(width, height));
         var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });

@@ -8,7 +8,7 @@ public sealed class HeartbeatTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Delayed_calls_wait_in_game_time()
+    public void Delayed_calls_run_after_their_delay()
     {
         int calls = 0;
         _zentHelper.DelayedStart(() => calls++, 0.1f);

@@ -8,7 +8,7 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Delayed_tasks_run_in_game_time_and_tasks_added_by_them_wait_for_the_next_frame()
+    public void Delayed_tasks_run_on_time_and_tasks_added_by_them_wait_for_the_next_frame()
     {
         RoutineExecuter.Execute(() =>
         {

@@ -59,7 +59,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_incomplete_award_package_is_requested_again(bool isEmpty)
+    public void A_missing_or_empty_award_package_is_requested_again(bool isEmpty)
     {
         _stage.Draw(1);
         _stage.Instead = question => question.EndsWith(".qvr") ? new HttpResponseMessage(isEmpty ? HttpStatusCode.OK : HttpStatusCode.NotFound) : null;

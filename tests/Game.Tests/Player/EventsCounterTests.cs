@@ -9,7 +9,7 @@ public sealed class EventsCounterTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Repeated_rounds_of_the_same_level_are_counted_separately()
+    public void Counts_of_a_level_are_kept_per_mode_and_per_random_round()
     {
         _player.Data.SetInt("RandomGame.CycleNumber.", 2);
         _player.Counter.Increment(Counters.MissesCount, _level, GameModeType.Random, 1);

@@ -18,7 +18,7 @@ public sealed class EscapeTests : IDisposable
     [InlineData("hint", "MainScreenLibrary")]
     [InlineData("life for coins", "CoinsRewarded")]
     [InlineData("life for a video", "BluredBack")] // the screen behind the offer
-    public void Pressing_Escape_twice_does_no_harm(string place, string screen)
+    public void Pressing_Escape_twice_leads_to_the_expected_screen_and_costs_nothing(string place, string screen)
     {
         _stage.Config["lives_count"] = 1;
         _stage.Config["coins_start"] = place is "hint" or "life for a video" ? 0 : 50;

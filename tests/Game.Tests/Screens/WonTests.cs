@@ -270,7 +270,7 @@ public sealed class WonTests : IDisposable
 
     /// <summary>Only the celebration of the first win is long, and a click ends every one.</summary>
     [Fact]
-    public void After_the_first_win_the_next_button_appears_within_three_seconds_and_with_a_click_at_once()
+    public void From_the_second_win_on_the_next_button_appears_within_three_seconds_and_with_a_click_at_once()
     {
         _stage.Start();
         Assert.InRange(WaitForButton(), 2, 5);
@@ -387,7 +387,7 @@ public sealed class ComboResultTests : IDisposable
     [InlineData(25, 23, 26, 26, 1, 25)]
     [InlineData(37, 22, 38, 38, 1, 20)]
     [InlineData(40, 22, 45, 45, 25, 60)]
-    public void The_gap_before_a_missed_medal_shows_how_many_points_are_missing(int points, int silver, int gold, int price, int least, int most)
+    public void The_gap_before_a_missed_medal_is_visible_and_grows_with_the_missing_points(int points, int silver, int gold, int price, int least, int most)
     {
         var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
         var view = ComboWinProgressbarView.Put(bar);

@@ -155,7 +155,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(1, 1, "hat book lamp door moon harp rake", 0, null)]
     [InlineData(3, 3, "star nail rope wing fork boat yarn", 0, null)]
     [InlineData(0, 9, "", 9, "9 differences in things that weren't drawn for its place")]
-    public void On_a_later_visit_a_picture_has_other_differences_that_belong_to_the_place(int visit, int row, string things, int strays, string? complaint)
+    public void Repeated_or_unrelated_differences_of_a_returning_place_are_reported(int visit, int row, string things, int strays, string? complaint)
     {
         static Encounter Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
             [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * row)))],

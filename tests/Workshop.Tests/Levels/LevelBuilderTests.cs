@@ -82,7 +82,7 @@ public sealed class LevelBuilderTests
     [Theory]
     [InlineData(0, 500)]
     [InlineData(2000, 1)]
-    public void A_partly_overwritten_cached_picture_is_painted_again(int start, int length)
+    public void A_damaged_cached_picture_is_painted_again(int start, int length)
     {
         using var folder = new SceneFolder(TwoDifferences);
         string cache = Path.Combine(folder.Root, "cache");

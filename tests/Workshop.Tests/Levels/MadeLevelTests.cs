@@ -66,7 +66,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void Two_consecutive_levels_have_differences_in_other_places_at_any_difficulty()
+    public void Consecutive_levels_share_at_most_two_places_at_any_difficulty()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
@@ -80,7 +80,7 @@ public sealed class MadeLevelTests
     // In a picture with few objects, some differences appear in more than a quarter of the levels.
     [InlineData(20, 5, 9)]
     [InlineData(40, 10, 6)]
-    public void Consecutive_levels_share_at_most_a_third_of_their_differences_and_none_appears_always(int things, int columns, int most)
+    public void Consecutive_levels_share_at_most_a_third_of_their_differences_and_none_is_in_most_levels(int things, int columns, int most)
     {
         using var folder = Folder(Toys(things, columns));
         ChangeList.Write(folder.SceneFile);
@@ -94,7 +94,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void A_new_deck_has_other_differences()
+    public void Each_deck_starts_with_another_selection_of_differences()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
@@ -106,7 +106,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void Both_pictures_also_contain_changes_to_the_drawn_scene()
+    public void Some_objects_differ_from_the_drawn_level_in_both_pictures()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
