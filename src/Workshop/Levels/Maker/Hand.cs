@@ -50,7 +50,7 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     private readonly int[] _usual = [.. Cards.Kinds.Select(kind =>
         difficulty >= Steep ? UsualWhenSteep[kind] : Usual[kind] - (kind == "missing" && difficulty >= Hard ? 1 : 0))];
 
-    // Only an easy level may have a missing thing that players notice at first glance.
+    // Only easy levels normally have a missing thing that players notice at first glance, and no more than one.
     private readonly int _mostGaping = difficulty < Easy ? 1 : 0;
 
     public IReadOnlyList<int> Chosen => _chosen;

@@ -119,7 +119,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             var tried = new List<SKColor> { colour };
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
-                // A new colour must have a similar lightness, differ from the colours already used, and differ from the old one for colour-blind players too.
+                // A new colour must have a similar lightness but another hue, differ from those already added, and look different to colour-blind players too.
                 if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || Hue(colour, other) < 45
                     || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);

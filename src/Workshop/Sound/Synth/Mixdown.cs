@@ -58,7 +58,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
                 }
             }
         }
-        // Removes low notes, whose reverb would rumble.
+        // Low frequencies get no reverb, because it would rumble.
         Cut(room.Span, 180, loops);
         work.CancellationToken.ThrowIfCancellationRequested();
         AddRoom(room.Span, left.Span, right.Span, loops);
