@@ -160,7 +160,7 @@ public sealed class QVRPackageParser : IDisposable
     private static byte[] Read(Stream stream, long length)
     {
         long left = stream.Length - stream.Position;
-        if (length > left) throw new EndOfStreamException($"The asset should have {length} bytes, but only {Math.Max(0, left)} are left in the package.");
+        if (length > left) throw new EndOfStreamException($"The package should have {length} more bytes, but has only {Math.Max(0, left)}.");
         var bytes = new byte[length];
         stream.ReadExactly(bytes);
         return bytes;

@@ -37,7 +37,7 @@ public sealed class QuorConfig : IConfigController
     public bool IsInitialized => _config?.IsInitialized == true;
 
     private IConfigController Implementation =>
-        _config ?? throw new InvalidOperationException("The remote parameters can't be read yet: initialise them first.");
+        _config ?? throw new InvalidOperationException("The remote parameters can't be read yet: call Initialize first.");
 
     public void Initialize(IJsonProvider jsonProvider, bool isLogs)
     {

@@ -48,7 +48,7 @@ public class QuorAppController : IQuorAppController, IQuorAppControllerImpl
     public string AdvertisingId => Implementation.AdvertisingId;
 
     private IQuorAppControllerImpl Implementation =>
-        _implementation ?? throw new InvalidOperationException("The app controller can't be used yet: initialise it first.");
+        _implementation ?? throw new InvalidOperationException("The app controller can't be used yet: call Initialize first.");
 
     public static T? GetInstance<T>() where T : QuorAppController => ExistingInstance as T;
 

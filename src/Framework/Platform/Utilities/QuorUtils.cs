@@ -20,7 +20,7 @@ public class QuorUtils : IQuorUtils
     }
 
     private IQuorUtils Implementation =>
-        _implementation ?? throw new InvalidOperationException("The device's services can't be used yet: initialise them first.");
+        _implementation ?? throw new InvalidOperationException("The device's services can't be used yet: call Initialize first.");
 
     public void Initialize(bool isLogEnabled)
     {

@@ -5,7 +5,7 @@ internal static class Loudness
 {
     // A picture is 575 px wide in a small window, so about three pixels of the canvas are one of the player's. Details finer than three of those look like
     // texture at a glance.
-    private const int Pixel = 3, Glance = 8;
+    private const int Glance = 8;
 
     // The minimum contrast for a cell to count.
     private const double Quiet = 16;
