@@ -10,7 +10,7 @@ public sealed partial class RoomsTests
     // The names of the folders in the order of the table.
     private static readonly List<string> Rooms =
     [
-        .. File.ReadLines(Path.Combine(Source, "README.md")).SkipWhile(static line => !line.StartsWith("| Room |", StringComparison.Ordinal))
+        .. File.ReadLines(Path.Combine(Source, "README.md")).SkipWhile(static line => !line.StartsWith("| Folder |", StringComparison.Ordinal))
             .Skip(2).TakeWhile(static line => line.StartsWith('|')).Select(static row => row.Split('`')[1]),
     ];
 
