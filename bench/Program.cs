@@ -13,7 +13,7 @@ using Twinsight.Bench.Travel;
 using Twinsight.Bench.Windows;
 
 // Measure a release build: dotnet run -c Release --project bench frame
-// Commands that open a real window need a screen; on a machine without one, put xvfb-run -a before the command.
+// Commands that open a real window need a screen; on a machine without one, put .ci/on-screen before the command.
 // To measure a published program instead of the local build, set TWINSIGHT=publish/linux-x64/Twinsight (start, first-menus, idle, memory, evening, power-cuts,
 // travel).
 switch (args)

@@ -6,6 +6,7 @@ namespace Twinsight.Engine;
 public abstract class Component
 {
     private bool _enabled = true;
+    private string? _lastFailure;
 
     /// <summary>The node that the component belongs to.</summary>
     public Node Node { get; private set; } = null!; // set by Attach before anything else can see the component
@@ -140,7 +141,10 @@ public abstract class Component
         }
         catch (Exception e)
         {
-            Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the other components continue.", e);
+            // A hook that runs every frame may fail every frame. Log repeated failures only once.
+            string failure = e.ToString();
+            if (failure != _lastFailure) Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the other components continue.", e);
+            _lastFailure = failure;
         }
     }
 

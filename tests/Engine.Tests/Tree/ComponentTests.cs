@@ -29,7 +29,7 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
-    public void An_exception_in_a_hook_is_logged_with_the_path_of_its_node_and_stops_no_other_component()
+    public void An_exception_in_a_hook_is_logged_once_with_the_path_of_its_node_and_stops_no_other_component()
     {
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
@@ -45,7 +45,7 @@ public sealed class ComponentTests : IDisposable
             Log.Written -= Listen;
         }
         Assert.Equal(2, _calls.Count(c => c == "update"));
-        Assert.Contains(lines, l => l.Contains("Top/Bad"));
+        Assert.Single(lines, l => l.Contains("Top/Bad"));
     }
 
     [Fact]
