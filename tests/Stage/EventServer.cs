@@ -43,8 +43,10 @@ public sealed class EventServer
         ["packs/72.qvr"] = LevelsPack(10),
         ["packs/73"] = LookPack(),
         ["packs/74"] = Package("LiveOpsLocalizationSettings", """
-            {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"}]}},
-                          {"LangCode":"de_at, de","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"}]}}]}
+            {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"},
+                             {"Key":"game_screen_events_spring","Value":"Lantern Island"}]}},
+                          {"LangCode":"de_at, de","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"},
+                             {"Key":"game_screen_events_spring","Value":"Laterneninsel"}]}}]}
             """),
         ["packs/75"] = Package("LiveOpsBannerData", """{"EventIcon":"icon.png","TopColor":"#8F72EE","BottomColor":"#6A48D0"}"""),
     };
