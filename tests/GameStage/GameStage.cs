@@ -10,6 +10,7 @@ namespace Twinsight.Tests;
 /// </remarks>
 public sealed class GameStage : IDisposable
 {
+    private readonly ErrorCheck _errors = new();
     private Headless? _game;
     private TimeSpan _shift;
 
@@ -74,6 +75,9 @@ public sealed class GameStage : IDisposable
 
     /// <summary>The logged analytics events, each with its name, a space and its JSON.</summary>
     public IReadOnlyList<string> Events => ReadLog("events");
+
+    /// <summary>Allows the game to log exceptions that contain this text. Any other logged exception fails the test at its end.</summary>
+    public void Expect(string part) => _errors.Expect(part);
 
     /// <summary>Starts or restarts the game and waits for the menu or, for a new player, for the first level.</summary>
     /// <param name="later">The time since the player's last session.</param>
@@ -181,6 +185,7 @@ public sealed class GameStage : IDisposable
     {
         _game?.Dispose();
         Directory.Delete(Folder, recursive: true);
+        _errors.Dispose();
     }
 
     /// <summary>Returns the lines of one of the game's logs without their timestamps.</summary>

@@ -3,6 +3,8 @@ namespace Twinsight.Tests;
 /// <summary>A running app with an empty screen for interface elements, measured in pixels. It records clicks by their sound.</summary>
 public sealed class ElementStage : IDisposable
 {
+    private readonly ErrorCheck _errors = new();
+
     public ElementStage(bool isPhone = false)
     {
         var size = isPhone ? new Vector2(375, 667) : new Vector2(1024, 768);
@@ -25,5 +27,6 @@ public sealed class ElementStage : IDisposable
     {
         ClickSound.Player = null;
         Game.Dispose();
+        _errors.Dispose();
     }
 }

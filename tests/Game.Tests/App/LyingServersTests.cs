@@ -20,6 +20,8 @@ public sealed class LyingServersTests : IDisposable
 
     public LyingServersTests()
     {
+        _stage.Expect(nameof(JsonException));
+        _stage.Expect(nameof(InvalidDataException));
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
         _ = new GoalsServer(host);

@@ -63,6 +63,7 @@ public sealed class SessionTests : IDisposable
     [InlineData("g_lose.close_app.level", "{\"url\":")]
     public void A_damaged_saved_value_does_not_stop_the_start(string key, string value)
     {
+        _stage.Expect("the default is used");
         _stage.Start();
         _stage.Game.App.Preferences.SetInt("g_lose.close_app", 1);
         _stage.Game.App.Preferences.SetText(key, value);

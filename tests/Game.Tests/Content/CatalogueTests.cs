@@ -54,6 +54,8 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void A_catalogue_is_downloaded_once_for_each_version()
     {
+        _stage.Expect(nameof(InvalidDataException));
+        _stage.Expect("can't be written");
         _stage.Server.Files[Version] = "12 "u8.ToArray();
         _stage.Start();
         Assert.Equal(12, SavedVersion);

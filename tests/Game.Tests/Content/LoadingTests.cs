@@ -154,6 +154,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData(null)]
     public void A_damaged_level_is_deleted_and_skipped(string? escaping)
     {
+        _stage.Expect(nameof(DamagedLevelException));
         var level = Next;
         string archive = Data + level.ContentUrl + ".zip";
         if (escaping == null) File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..200]);
@@ -173,6 +174,7 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void A_truncated_level_file_is_downloaded_again_and_played()
     {
+        _stage.Expect(nameof(DamagedLevelException));
         var level = Next;
         string archive = Data + level.ContentUrl + ".zip";
         File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..200]);
@@ -232,6 +234,7 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void An_error_in_the_game_itself_deletes_no_level_file()
     {
+        _stage.Expect("A bug in the game itself.");
         var level = Next;
         _stage.Server.Asked.Clear();
         _stage.Get<GameEventSystem>().StartLevelEvent += begun =>
@@ -249,6 +252,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData("<html>Welcome to our hotel</html>")]
     public void When_no_level_can_be_played_each_attempt_skips_one_and_tells_the_player(string? answer)
     {
+        _stage.Expect(nameof(DamagedLevelException));
         int at = Next.Index;
         foreach (var level in _stage.Get<LevelsContent>().TwsLevels!.levels!)
         {
@@ -273,6 +277,7 @@ public sealed class LoadingTests : IDisposable
     {
         bool isFull = told == "no_disk_space";
         Assert.SkipWhen(isFull && !OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
+        _stage.Expect("can't be written");
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
         string obstacle = Data + level.ContentUrl + ".zip.new";
@@ -392,6 +397,7 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void A_new_version_that_could_not_be_saved_is_downloaded_at_a_later_start()
     {
+        _stage.Expect("can't be written");
         string archive = Next.ContentUrl + ".zip", obstacle = Data + archive + ".new";
         SmallLevels.Serve(_stage.Server, version: 2);
         Directory.CreateDirectory(obstacle);

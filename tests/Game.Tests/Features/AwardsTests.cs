@@ -87,6 +87,8 @@ public sealed class AwardsTests : IDisposable
     [Fact]
     public void Awards_of_events_are_in_the_cabinet_whatever_frame_they_have()
     {
+        _stage.Expect("has an unknown frame");
+        _stage.Expect("can't be read; it is missing in the cabinet");
         _stage.Start();
         _stage.Start();
         var adapter = _stage.Get<AwardsAdapterEvents>();
@@ -111,7 +113,7 @@ public sealed class AwardsTests : IDisposable
         var log = new LiveOpsEventData { EventsData =
         {
             [7] = [Reward(1, LiveOpsRewardType.Medal, 0), Reward(2, LiveOpsRewardType.Hint, 0)],
-            [8] = [Reward(3, LiveOpsRewardType.Postcard, 4)]
+            [8] = [Reward(3, LiveOpsRewardType.Postcard, 2)]
         } };
         _stage.Get<DevicePrefsDataProvider>().SetValue(LiveOpsEventData.Key, log);
         App.Current.Preferences.Delete(AwardsManager.DataKey);

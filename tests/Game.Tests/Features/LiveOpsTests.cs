@@ -210,6 +210,7 @@ public sealed class LiveOpsTests : IDisposable
     [Fact]
     public void A_postcard_with_an_unknown_frame_blocks_neither_the_hints_nor_the_next_start()
     {
+        _stage.Expect("has an unknown frame");
         var postcards = _events.Event.DeepClone();
         (postcards["id"], postcards["seasonal_type"]) = (8, 1);
         postcards["custom_awards"]!["awards"]!.AsArray().Add(JsonNode.Parse("""{"level_condition":8,"id":704,"name":"fourth"}"""));

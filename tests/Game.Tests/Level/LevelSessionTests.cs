@@ -166,8 +166,9 @@ public sealed class LevelSessionTests : IDisposable
 
     private void Play(GameModeType mode) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
 
-    private static byte[] Damage(byte[] archive)
+    private byte[] Damage(byte[] archive)
     {
+        _stage.Expect(nameof(DamagedLevelException));
         using var stream = new MemoryStream();
         stream.Write(archive);
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))

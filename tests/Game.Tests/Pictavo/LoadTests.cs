@@ -6,6 +6,8 @@ public sealed class LoadTests : IDisposable
 {
     private readonly PiecesStage _stage = new();
 
+    public LoadTests() => _stage.Stage.Expect(nameof(DamagedLevelException));
+
     public void Dispose() => _stage.Dispose();
 
     [Theory]
@@ -157,6 +159,7 @@ public sealed class LoadTests : IDisposable
     public void A_full_disk_is_named_as_the_reason()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
+        _stage.Stage.Expect("can't be written");
         _stage.Forget(1);
         File.CreateSymbolicLink(_stage.FileOf(1) + ".new", "/dev/full");
         _stage.Request();

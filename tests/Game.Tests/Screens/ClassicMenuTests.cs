@@ -107,6 +107,7 @@ public sealed class ClassicMenuTests : IDisposable
     public void A_level_that_did_not_fit_on_a_full_disk_is_downloaded_when_there_is_space(bool isNetworkGone, double seconds)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
+        _stage.Expect("can't be written");
         ComeToMenu();
         // The first attempt to write the file removes the link to the full device.
         File.CreateSymbolicLink(_stage.Game.App.Files.DataFolder + Next.ContentUrl + ".zip.new", "/dev/full");

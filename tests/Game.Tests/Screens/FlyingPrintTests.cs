@@ -116,6 +116,7 @@ public sealed class FlyingPrintTests : IDisposable
     [InlineData("{")]
     public void A_damaged_next_level_does_not_block_the_player_after_a_win(string damaged)
     {
+        _stage.Expect(nameof(DamagedLevelException));
         Open(GameModeType.Default);
         _stage.Win();
         _stage.Game.StepSeconds(8);
