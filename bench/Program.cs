@@ -46,8 +46,8 @@ switch (args)
     // Saves pictures only from the given step on, because a month has thousands of steps.
     case ["month-again", var seed, var folder, var step]: return SoakBench.Month.Replay(int.Parse(seed), folder, int.Parse(step)) ? 0 : 1;
     case ["long-play"]: return LongPlay.Run() ? 0 : 1;
-    case ["soak-here", var first, var end]: SoakBench.Day.PlayHere(int.Parse(first), int.Parse(end)); return 0;
-    case ["month-here", var first, var end]: SoakBench.Month.PlayHere(int.Parse(first), int.Parse(end)); return 0;
+    case ["soak-here", var first, var end]: SoakBench.Day.PlayInThisProcess(int.Parse(first), int.Parse(end)); return 0;
+    case ["month-here", var first, var end]: SoakBench.Month.PlayInThisProcess(int.Parse(first), int.Parse(end)); return 0;
     // Plays in the real window with the mouse and saves screenshots to the folder. With a number of levels, it plays at a person's pace.
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;

@@ -22,7 +22,7 @@ internal sealed class Desk : IDisposable
 
     public void Move(int x, int y)
     {
-        Do($"mousemove --window {_window} {x} {y}");
+        SendCommand($"mousemove --window {_window} {x} {y}");
         (_x, _y) = (x, y);
     }
 
@@ -35,18 +35,18 @@ internal sealed class Desk : IDisposable
         {
             double way = (1 - Math.Cos(Math.PI * i / steps)) / 2, swing = Math.Sin(Math.PI * way) * 0.08;
             Move((int)(fromX + (x - fromX) * way + (y - fromY) * swing), (int)(fromY + (y - fromY) * way - (x - fromX) * swing));
-            Do("sleep 0.016");
+            SendCommand("sleep 0.016");
         }
         Move(x, y);
     }
 
-    public void Click() => Do("click 1");
+    public void Click() => SendCommand("click 1");
 
     /// <param name="key">The key's name, such as "Escape" or "Return".</param>
-    public void Type(string key) => Do($"key {key}");
+    public void Type(string key) => SendCommand($"key {key}");
 
     /// <summary>Saves a screenshot of the window, or of the whole screen if there is no window yet.</summary>
-    public void Shoot(string file)
+    public void SaveScreenshot(string file)
     {
         using var camera = Start("import", ["-window", _window.Length > 0 ? _window : "root", "-quality", "90", file]);
         camera.WaitForExit();
@@ -59,7 +59,7 @@ internal sealed class Desk : IDisposable
         _hand.Dispose();
     }
 
-    private void Do(string command)
+    private void SendCommand(string command)
     {
         if (_hand.HasExited) throw new EveningException("xdotool, which moves the mouse, has ended: " + _hand.StandardError.ReadToEnd());
         _hand.StandardInput.WriteLine(command);

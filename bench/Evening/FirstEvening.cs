@@ -28,8 +28,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         }
         catch (EveningException e)
         {
-            evening.Tell("FAILED: " + e.Message);
-            evening._player.TellWhatIsSeen();
+            evening.Print("FAILED: " + e.Message);
+            evening._player.PrintScreen();
             return false;
         }
     }
@@ -39,23 +39,23 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void Play()
     {
         _player.Start("--language", "en");
-        Shoot("consent");
+        SaveScreenshot("consent");
         int coins = _player.Press("Accept", IsPlaying).Coins;
-        Shoot("the first picture");
+        SaveScreenshot("the first picture");
         Win();
 
-        OpenNext();
-        LoseAndGoOn();
-        LoseAndBeginAnew();
+        OpenNextLevel();
+        LoseAndContinue();
+        LoseAndRestart();
         Win();
 
-        SpeakGermanInTheDark();
-        OpenNext();
-        ComeBackAfterPowerCut();
+        SwitchToGermanAndDark();
+        OpenNextLevel();
+        RestartAfterPowerCut();
         Win();
         for (int i = 0; i < 2; i++)
         {
-            OpenNext();
+            OpenNextLevel();
             Win();
         }
         PlayPremiumLevel();
@@ -63,52 +63,52 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         _player.CheckCoins(coins);
         _player.Close();
         if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
-        Tell($"the end; {_player.MostMemory:0} MB at most");
+        Print($"the end; {_player.MostMemory:0} MB at most");
         Check(_player.MostMemory <= MostMemory, $"at most {MostMemory} MB are taken, not {_player.MostMemory:0}");
     }
 
-    private void LoseAndGoOn()
+    private void LoseAndContinue()
     {
         var sight = Find(3);
         Lose(sight);
-        Shoot("a second chance");
-        sight = _player.GoOn(static now => now.Level is { Lives: 1 });
+        SaveScreenshot("a second chance");
+        sight = _player.PressMainButton(static now => now.Level is { Lives: 1 });
         Check(sight.Level?.Found == 3, "after a second chance, what was found before is still found");
     }
 
-    private void LoseAndBeginAnew()
+    private void LoseAndRestart()
     {
         Lose(_player.Look());
-        Shoot("no more coins");
-        _player.Press("the button that declines", IsWayOut, IsAskedForPoints);
-        Shoot("points at stake");
-        _player.Press("the button that declines", IsWayOut, static now => now.Level is { Found: 0, Lives: 3 });
-        Shoot("from the beginning");
+        SaveScreenshot("no more coins");
+        _player.Press("the button that declines", IsDeclineButton, IsAskedForPoints);
+        SaveScreenshot("points at stake");
+        _player.Press("the button that declines", IsDeclineButton, static now => now.Level is { Found: 0, Lives: 3 });
+        SaveScreenshot("from the beginning");
     }
 
-    private void SpeakGermanInTheDark()
+    private void SwitchToGermanAndDark()
     {
         OpenSettings();
         _player.Press("globe", static now => now.Window == "Language");
         _player.Press("de", static now => now.Language == "de");
-        Shoot("languages");
+        SaveScreenshot("languages");
         _player.Type("Escape", static now => now.Window == "Settings");
         _player.Press("moon", static now => now.IsDark);
-        Shoot("settings");
+        SaveScreenshot("settings");
         _player.Type("Escape", IsAtLibrary);
     }
 
-    private void ComeBackAfterPowerCut()
+    private void RestartAfterPowerCut()
     {
-        var before = _player.Miss(Find(2).Level!).Level; // the level has more than two differences, so it goes on
+        var before = _player.ClickWrongPlace(Find(2).Level!).Level; // the level has more than two differences, so it goes on
         // Taking the screenshot leaves the game time to save.
-        Shoot("before a power cut");
+        SaveScreenshot("before a power cut");
         _player.Kill();
         _player.Start();
-        _player.Until(IsAtLibrary);
-        Shoot("after a power cut");
-        var after = _player.GoOn(IsPlaying).Level;
-        Shoot("the level as it was");
+        _player.WaitUntil(IsAtLibrary);
+        SaveScreenshot("after a power cut");
+        var after = _player.PressMainButton(IsPlaying).Level;
+        SaveScreenshot("the level as it was");
         Check((after?.Id, after?.Found, after?.Lives) == (before?.Id, 2, 2),
             $"after a power cut the level is as it was, not {after?.Id} with {after?.Found} found and {after?.Lives} lives");
         Check(_player.Look() is { Language: "de", IsDark: true }, "the choice of language and theme holds after a power cut");
@@ -116,19 +116,19 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private void PlayPremiumLevel()
     {
-        Leave();
+        ReturnToLibrary();
         // The player has no coins left, so the popup offers an errand instead.
         _player.Press("coin", static now => now.Window == "premium_level_popup" && now.Controls.Any(static control => control.Icons.Contains("paw")));
-        Shoot("a premium level");
-        _player.GoOn(IsPlaying);
+        SaveScreenshot("a premium level");
+        _player.PressMainButton(IsPlaying);
         Win();
-        Leave();
+        ReturnToLibrary();
     }
 
     private void Lose(Sight sight)
     {
-        while (sight.Level is { Lives: > 0 } level) sight = _player.Miss(level);
-        _player.Until(static now => now.Controls.Any(IsWayOut), what: "an offer after the last life");
+        while (sight.Level is { Lives: > 0 } level) sight = _player.ClickWrongPlace(level);
+        _player.WaitUntil(static now => now.Controls.Any(IsDeclineButton), what: "an offer after the last life");
     }
 
     private static bool IsPlaying(Sight sight) => sight is { Window: "GameScreen", Level: not null };
@@ -141,25 +141,25 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     internal static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
     /// <summary>Whether the popup is open that warns about losing the level's points.</summary>
-    internal static bool IsAskedForPoints(Sight sight) => sight.Window == "lose_tokens_popup" && sight.Controls.Any(IsWayOut);
+    internal static bool IsAskedForPoints(Sight sight) => sight.Window == "lose_tokens_popup" && sight.Controls.Any(IsDeclineButton);
 
     /// <summary>Whether the control is the text button below a popup's main button, which declines the offer.</summary>
-    internal static bool IsWayOut(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");
+    internal static bool IsDeclineButton(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");
 
     private void OpenSettings()
     {
-        Leave();
+        ReturnToLibrary();
         _player.Press("gear", static now => now.Window == "Settings");
     }
 
-    private void OpenNext()
+    private void OpenNextLevel()
     {
-        _player.GoOn(IsPlaying);
+        _player.PressMainButton(IsPlaying);
     }
 
     private Sight Find(int count)
     {
-        var sight = _player.Until(IsPlaying);
+        var sight = _player.WaitUntil(IsPlaying);
         for (int i = 0; i < count && sight.Level is { } level; i++)
             sight = _player.Find(level, level.Differences.First(difference => !difference.IsFound), picture: i % 2);
         return sight;
@@ -168,15 +168,15 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void Win()
     {
         Find(int.MaxValue);
-        _player.Until(IsWon, what: "the window after the win");
-        Shoot("won");
+        _player.WaitUntil(IsWon, what: "the window after the win");
+        SaveScreenshot("won");
     }
 
-    private void Leave()
+    private void ReturnToLibrary()
     {
         if (_player.Look().Controls.Any(IsMenu)) _player.Press("the menu", IsMenu, IsAtLibrary);
-        else _player.GoOn(IsAtLibrary);
-        Shoot("library");
+        else _player.PressMainButton(IsAtLibrary);
+        SaveScreenshot("library");
     }
 
     private static void Check(bool isSo, string what)
@@ -184,11 +184,11 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         if (!isSo) throw new EveningException("Failed check: " + what);
     }
 
-    private void Shoot(string name)
+    private void SaveScreenshot(string name)
     {
-        _player.Shoot(name);
-        Tell(name);
+        _player.SaveScreenshot(name);
+        Print(name);
     }
 
-    private void Tell(string what) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{_watch.Elapsed.TotalSeconds,6:0.0} s  {what}"));
+    private void Print(string what) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{_watch.Elapsed.TotalSeconds,6:0.0} s  {what}"));
 }

@@ -11,7 +11,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     // search in seconds, after which the player uses a hint.
     private const double Glance = 1, Missing = 0.12, TiredOf = 8;
 
-    private readonly Random _mood = new(4);
+    private readonly Random _random = new(4);
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures) { IsCalm = true };
     private int _won, _misses, _hints, _losses;
@@ -30,7 +30,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         catch (EveningException e)
         {
             Console.WriteLine($"FAILED: {e.Message}");
-            evening._player.TellWhatIsSeen();
+            evening._player.PrintScreen();
             return false;
         }
     }
@@ -40,16 +40,16 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     private void Play()
     {
         _player.Start();
-        var sight = _player.Until(static now => now.Controls.Count > 0);
+        var sight = _player.WaitUntil(static now => now.Controls.Count > 0);
         Console.WriteLine("level                          found  time  waited misses hints losses points coins");
         while (_won < levels)
         {
             if (sight.Level != null) sight = PlayLevel(sight);
             else
             {
-                _player.Shoot(sight.Window.Length > 0 ? sight.Window : "start");
+                _player.SaveScreenshot(sight.Window.Length > 0 ? sight.Window : "start");
                 Rest(0.7);
-                sight = GoOn(sight);
+                sight = PressMainButton(sight);
             }
         }
         _player.Close();
@@ -57,10 +57,10 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     }
 
     /// <summary>Presses the screen's main button and waits until a level or another main button appears.</summary>
-    private Sight GoOn(Sight before)
+    private Sight PressMainButton(Sight before)
     {
         string asked = Proposal(before);
-        return _player.GoOn(now => now.Level != null || Proposal(now) is { Length: > 0 } next && next != asked);
+        return _player.PressMainButton(now => now.Level != null || Proposal(now) is { Length: > 0 } next && next != asked);
 
         static string Proposal(Sight sight) => sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
     }
@@ -69,69 +69,69 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     {
         double began = _watch.Elapsed.TotalSeconds, waited = began - _lastWin;
         (_misses, _hints, _losses) = (0, 0, 0);
-        _player.Shoot("level");
+        _player.SaveScreenshot("level");
         var last = sight.Level;
         while (sight.Level is { } level)
         {
             last = level;
             int misses = _misses;
-            sight = Search(sight, level);
-            if (sight.Level == null && _misses > misses) sight = AfterLoss();
+            sight = FindDifference(sight, level);
+            if (sight.Level == null && _misses > misses) sight = ContinueAfterLoss();
         }
         _lastWin = _watch.Elapsed.TotalSeconds;
         _won++;
-        var won = _player.Until(HasWayOn, what: "a main button after the win");
+        var won = _player.WaitUntil(HasMainButton, what: "a main button after the win");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {_player.FindScore(),6} {sight.Coins,5}"));
         return won;
     }
 
-    private Sight Search(Sight sight, SeenLevel level)
+    private Sight FindDifference(Sight sight, SeenLevel level)
     {
-        double share = (double)level.Found / level.Wanted, seconds = Glance * (1 + 2 * share) * Math.Exp(_mood.NextDouble() * 2 - 0.7);
+        double share = (double)level.Found / level.Wanted, seconds = Glance * (1 + 2 * share) * Math.Exp(_random.NextDouble() * 2 - 0.7);
         Rest(Math.Min(seconds, TiredOf));
         // No wrong clicks in the tutorial, where they cost no life.
-        if (_mood.NextDouble() < Missing && _won > 0)
+        if (_random.NextDouble() < Missing && _won > 0)
         {
             _misses++;
-            return _player.Miss(level);
+            return _player.ClickWrongPlace(level);
         }
-        if (seconds > TiredOf && sight.Controls.Any(IsLamp))
+        if (seconds > TiredOf && sight.Controls.Any(IsHintButton))
         {
             _hints++;
             // If the player has too few coins, a popup offers an errand for the hint.
-            sight = _player.Press("the lamp", IsLamp, static now => HasHint(now) || HasWayOn(now));
-            if (!HasHint(sight)) sight = _player.GoOn(HasHint);
-            _player.Shoot("hint");
+            sight = _player.Press("the lamp", IsHintButton, static now => HasHint(now) || HasMainButton(now));
+            if (!HasHint(sight)) sight = _player.PressMainButton(HasHint);
+            _player.SaveScreenshot("hint");
             Rest(1);
         }
         var left = level.Differences.Where(static difference => !difference.IsFound).ToArray();
-        return _player.Find(level, left[_mood.Next(left.Length)], _mood.Next(2));
+        return _player.Find(level, left[_random.Next(left.Length)], _random.Next(2));
     }
 
     /// <summary>Pays coins for a second chance if possible, or else restarts the level.</summary>
-    private Sight AfterLoss()
+    private Sight ContinueAfterLoss()
     {
         _losses++;
-        var offer = _player.Until(HasWayOn, what: "an offer after the last life");
-        _player.Shoot("lost");
+        var offer = _player.WaitUntil(HasMainButton, what: "an offer after the last life");
+        _player.SaveScreenshot("lost");
         Rest(1.5);
-        if (offer.Controls.Any(IsForCoins)) return _player.GoOn(IsAlive);
+        if (offer.Controls.Any(IsForCoins)) return _player.PressMainButton(IsAlive);
         var sight = GiveUp(static now => IsAlive(now) || FirstEvening.IsAskedForPoints(now));
         return IsAlive(sight) ? sight : GiveUp(IsAlive);
 
-        Sight GiveUp(Func<Sight, bool> isDone) => _player.Press("the button that declines", FirstEvening.IsWayOut, isDone);
+        Sight GiveUp(Func<Sight, bool> isDone) => _player.Press("the button that declines", FirstEvening.IsDeclineButton, isDone);
     }
 
     private static bool IsAlive(Sight sight) => sight.Level is { Lives: > 0 };
 
     private static bool HasHint(Sight sight) => sight.Controls.Any(static control => control.Name == "View");
 
-    private static bool IsLamp(SeenControl control) => control.Name == "Hint";
+    private static bool IsHintButton(SeenControl control) => control.Name == "Hint";
 
     private static bool IsForCoins(SeenControl control) => control.IsMain && control.Icons.Contains("coin");
 
-    private static bool HasWayOn(Sight sight) => sight.Controls.Any(static control => control.IsMain);
+    private static bool HasMainButton(Sight sight) => sight.Controls.Any(static control => control.IsMain);
 
     private static void Rest(double seconds) => Player.Pause(seconds);
 }

@@ -19,7 +19,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public bool IsCalm { get; init; }
 
     /// <inheritdoc cref="RunningGame(string, IReadOnlyList{string}, IReadOnlyList{string})" path="/param[@name='under']"/>
-    public IReadOnlyList<string> Under { get; init; } = [];
+    public IReadOnlyList<string> LaunchCommand { get; init; } = [];
 
     private string EventsFile => Path.Combine(dataFolder, "logs", "events.log");
 
@@ -28,7 +28,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Starts the program, and waits for its window.</summary>
     public void Start(params string[] options)
     {
-        (_game, Seen, IsPowerCut) = (new RunningGame(dataFolder, options, Under), null, false);
+        (_game, LastSight, IsPowerCut) = (new RunningGame(dataFolder, options, LaunchCommand), null, false);
         var patience = new Patience(_game, LongEnough);
         while (!_desk.FindWindow(_game.Id))
         {
@@ -55,21 +55,21 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public IReadOnlyList<string> Complaints => [.. _complaints, .. _game?.Complaints ?? []];
 
     /// <summary>What the last look at the screen has returned; null before the first look after a start.</summary>
-    public Sight? Seen { get; private set; }
+    public Sight? LastSight { get; private set; }
 
-    public Sight Look() => Seen = Game.Look();
+    public Sight Look() => LastSight = Game.Look();
 
     /// <summary>Waits until the screen meets a condition.</summary>
     /// <param name="what">What the player waits for, for the error message; by default the condition's source code.</param>
-    public Sight Until(Func<Sight, bool> isSeen, double most = LongEnough, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
-        Await(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
+    public Sight WaitUntil(Func<Sight, bool> isSeen, double most = LongEnough, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
+        TryWaitUntil(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
 
     /// <summary>Waits until a control is there and no longer moves, then clicks on it until the expected result is seen.</summary>
     /// <param name="name">The name of the control or of an icon on it.</param>
     public Sight Press(string name, Func<Sight, bool> isDone) => Press(name, control => control.Name == name || control.Icons.Contains(name), isDone);
 
     /// <summary>Clicks on the screen's main button until the expected result is seen.</summary>
-    public Sight GoOn(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
+    public Sight PressMainButton(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
 
     /// <summary>
     /// Waits until a control is there and no longer moves, then clicks on it once. Doesn't query the screen afterwards, because that would slow down the
@@ -78,7 +78,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public void ClickOnce(string what, Func<SeenControl, bool> isMeant)
     {
         SeenControl? found = null;
-        Until(now => (found = now.Controls.FirstOrDefault(isMeant)) is { } control && Rests(control), what: what);
+        WaitUntil(now => (found = now.Controls.FirstOrDefault(isMeant)) is { } control && IsStill(control), what: what);
         TakeFrames();
         Click(found!.X, found.Y);
     }
@@ -98,29 +98,29 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
     {
         var patience = new Patience(Game, LongEnough);
-        while (!patience.IsOver(Seen))
+        while (!patience.IsOver(LastSight))
         {
             var sight = Look();
             if (isDone(sight)) return sight;
-            if (sight.Controls.FirstOrDefault(isMeant) is not { } control || !Rests(control))
+            if (sight.Controls.FirstOrDefault(isMeant) is not { } control || !IsStill(control))
             {
                 Pause(0.05);
                 continue;
             }
             Click(control.X, control.Y);
             // A window that is still opening ignores clicks, so try again.
-            if (Await(isDone, AgainAfter) is { } seen) return seen;
+            if (TryWaitUntil(isDone, AgainAfter) is { } seen) return seen;
         }
         throw new EveningException($"Within {LongEnough} s, '{what}' has not appeared, or pressing it had no effect.");
     }
 
     /// <summary>Presses a key until the expected result is seen.</summary>
     /// <param name="key">The key's name, such as "Escape" or "Return".</param>
-    public Sight Type(string key, Func<Sight, bool> isDone) => Try($"press {key}", () => _desk.Type(key), isDone);
+    public Sight Type(string key, Func<Sight, bool> isDone) => RepeatUntilDone($"press {key}", () => _desk.Type(key), isDone);
 
     /// <summary>Clicks on a difference and waits until it counts as found.</summary>
     /// <param name="picture">The index of the picture to click on: 0 or 1.</param>
-    public Sight Find(SeenLevel level, SeenDifference difference, int picture) => Try(
+    public Sight Find(SeenLevel level, SeenDifference difference, int picture) => RepeatUntilDone(
         $"find '{difference.Name}' in '{level.Id}'",
         () => ClickOn(level, difference, picture),
         sight => sight.Level is not { } now || now.Differences.Any(d => d.Name == difference.Name && d.IsFound));
@@ -128,11 +128,11 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public void ClickOn(SeenLevel level, SeenDifference difference, int picture = 0) => ClickOn(level.Pictures[picture], difference.X, difference.Y);
 
     /// <summary>Clicks on a place without a difference and waits until a life is lost.</summary>
-    public Sight Miss(SeenLevel level)
+    public Sight ClickWrongPlace(SeenLevel level)
     {
         var spots = from x in Enumerable.Range(1, 19) from y in Enumerable.Range(1, 11) select (X: x / 20f, Y: y / 12f);
         var (left, top) = spots.MaxBy(spot => level.Differences.Min(d => Math.Abs(d.X - spot.X) * 1.6 + Math.Abs(d.Y - spot.Y)));
-        return Try($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
+        return RepeatUntilDone($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
     }
 
     /// <summary>Returns the points of the last won level and the points needed for gold, such as "120/150", from the game's event log.</summary>
@@ -156,25 +156,25 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     }
 
     /// <summary>Prints the logged warnings and the controls on the screen, to help find the cause of a failure.</summary>
-    public void TellWhatIsSeen()
+    public void PrintScreen()
     {
         foreach (string line in Complaints) Console.WriteLine("  " + line);
         if (_game is not { IsRunning: true }) return;
-        Shoot("failed");
+        SaveScreenshot("failed");
         var sight = Look();
         Console.WriteLine($"  on the screen: {sight.Window}, {sight.Coins} coins, {sight.Level?.Id} {sight.Level?.Found}/{sight.Level?.Wanted}");
         foreach (var control in sight.Controls) Console.WriteLine($"  {control.Path} '{control.Words.ReplaceLineEndings(" ")}' at {control.X}, {control.Y}");
     }
 
     /// <summary>Saves a screenshot.</summary>
-    public void Shoot(string name) => _desk.Shoot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
+    public void SaveScreenshot(string name) => _desk.SaveScreenshot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
 
     public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     /// <summary>Clicks at the edge of the window until the screen meets a condition, like an impatient player.</summary>
     public void ClickUntil(Func<Sight, bool> isSeen)
     {
-        for (var patience = new Patience(Game, LongEnough); !isSeen(Look()) && !patience.IsOver(Seen); Pause(0.2)) Click(20, 300);
+        for (var patience = new Patience(Game, LongEnough); !isSeen(Look()) && !patience.IsOver(LastSight); Pause(0.2)) Click(20, 300);
     }
 
     public void Dispose()
@@ -193,24 +193,24 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     }
 
     /// <summary>Repeats an action until the expected result is seen, because a window that is still opening ignores input.</summary>
-    private Sight Try(string what, Action act, Func<Sight, bool> isDone)
+    private Sight RepeatUntilDone(string what, Action act, Func<Sight, bool> isDone)
     {
         var patience = new Patience(Game, LongEnough);
-        while (!patience.IsOver(Seen))
+        while (!patience.IsOver(LastSight))
         {
             act();
-            if (Await(isDone, AgainAfter) is { } seen) return seen;
+            if (TryWaitUntil(isDone, AgainAfter) is { } seen) return seen;
         }
         throw new EveningException($"The player could not {what} within {LongEnough} s.");
     }
 
-    private bool Rests(SeenControl control)
+    private bool IsStill(SeenControl control)
     {
         Pause(0.05);
         return Look().Controls.Any(now => now.Path == control.Path && now.X == control.X && now.Y == control.Y);
     }
 
-    private Sight? Await(Func<Sight, bool> isSeen, double most)
+    private Sight? TryWaitUntil(Func<Sight, bool> isSeen, double most)
     {
         var patience = new Patience(Game, most);
         do
@@ -218,7 +218,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
             if (Look() is var sight && isSeen(sight)) return sight;
             Pause(0.03);
         }
-        while (!patience.IsOver(Seen));
+        while (!patience.IsOver(LastSight));
         return null;
     }
 

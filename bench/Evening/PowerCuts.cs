@@ -13,9 +13,9 @@ internal sealed class PowerCuts(string folder) : IDisposable
     private const int AfterWin = 6, MostSeconds = 12;
 
     private readonly string _data = Path.Combine(folder, "data");
-    private readonly Random _chance = new(Environment.ProcessId);
+    private readonly Random _random = new(Environment.ProcessId);
     private readonly Player _player = new(Path.Combine(folder, "data"), folder);
-    private Record _kept = new(0, 0, 1, 0);
+    private Record _lastRecord = new(0, 0, 1, 0);
     private SeenLevel? _level;
     private int _wins, _lost;
 
@@ -31,10 +31,10 @@ internal sealed class PowerCuts(string folder) : IDisposable
         catch (EveningException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
-            cuts._player.TellWhatIsSeen();
+            cuts._player.PrintScreen();
             return false;
         }
-        Console.WriteLine($"{count} power cuts, {count / AfterWin} of them right after a win: {cuts._lost} lost something; {cuts._kept.Wins} levels won");
+        Console.WriteLine($"{count} power cuts, {count / AfterWin} of them right after a win: {cuts._lost} lost something; {cuts._lastRecord.Wins} levels won");
         return cuts._lost == 0;
     }
 
@@ -43,13 +43,13 @@ internal sealed class PowerCuts(string folder) : IDisposable
     private void Play(int number)
     {
         bool isAfterWin = number % AfterWin == 0;
-        double seconds = _chance.NextDouble() * (isAfterWin ? 1 : MostSeconds);
+        double seconds = _random.NextDouble() * (isAfterWin ? 1 : MostSeconds);
         _player.Start("--language", "en");
         using var cut = isAfterWin ? null : new Timer(_ => _player.CutPower(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
         int wins = _wins;
         try
         {
-            while (!isAfterWin || _wins == wins) Go();
+            while (!isAfterWin || _wins == wins) DoNextStep();
             Player.Pause(seconds);
             _player.CutPower();
         }
@@ -57,20 +57,20 @@ internal sealed class PowerCuts(string folder) : IDisposable
         {
             // The power cut has interrupted the player's action.
         }
-        string where = _player.Seen is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
+        string where = _player.LastSight is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
         _player.Kill();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{number,3} {seconds,5:0.00} s {(isAfterWin ? "after a win" : "after the start")}: {where}"));
         CompareRecords();
     }
 
     /// <summary>Finds a difference, or presses the screen's main button outside a level.</summary>
-    private void Go()
+    private void DoNextStep()
     {
         var sight = _player.Look();
         if (sight.Level is not { } level)
         {
-            string asked = Proposal(sight);
-            if (asked.Length > 0) _player.GoOn(now => now.Level != null || Proposal(now) is { Length: > 0 } next && next != asked);
+            string asked = DescribeMainButton(sight);
+            if (asked.Length > 0) _player.PressMainButton(now => now.Level != null || DescribeMainButton(now) is { Length: > 0 } next && next != asked);
             else Player.Pause(0.05);
             return;
         }
@@ -80,12 +80,13 @@ internal sealed class PowerCuts(string folder) : IDisposable
         if (sight.Level == null) _wins++;
     }
 
-    private static string Proposal(Sight sight) => sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
+    private static string DescribeMainButton(Sight sight) =>
+        sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
 
     /// <summary>Checks that a level has not lost any found differences since the last look at it.</summary>
     private void CompareLevels(SeenLevel level)
     {
-        if (_level?.Id == level.Id && level.Found < _level.Found) Complain($"{_level.Found} differences were found in {level.Id}, and now {level.Found} are");
+        if (_level?.Id == level.Id && level.Found < _level.Found) ReportLoss($"{_level.Found} differences were found in {level.Id}, and now {level.Found} are");
         _level = level;
     }
 
@@ -100,20 +101,20 @@ internal sealed class PowerCuts(string folder) : IDisposable
             saved.GetInt("winscreen_progress_levels"),
             int.Parse(saved.GetText("SlotsChipsCount", "1"), CultureInfo.InvariantCulture),
             saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
-        int won = now.Wins - _kept.Wins;
-        if (now.Wins < _wins) Complain($"{_wins} levels were won, and {now.Wins} are on the disk");
+        int won = now.Wins - _lastRecord.Wins;
+        if (now.Wins < _wins) ReportLoss($"{_wins} levels were won, and {now.Wins} are on the disk");
         // The tutorial gives no chip.
-        int chips = _kept.Chips + (_kept.Wins == 0 ? Math.Max(0, won - 1) : won);
-        if (now.Chips != chips) Complain($"there should be {chips} chips, and {now.Chips} are on the disk");
-        int steps = won == 0 ? _kept.Steps : (_kept.Steps + won - 1) % bar + 1;
-        if (now.Steps != steps) Complain($"the bar should stand at {steps}, not at {now.Steps}");
+        int chips = _lastRecord.Chips + (_lastRecord.Wins == 0 ? Math.Max(0, won - 1) : won);
+        if (now.Chips != chips) ReportLoss($"there should be {chips} chips, and {now.Chips} are on the disk");
+        int steps = won == 0 ? _lastRecord.Steps : (_lastRecord.Steps + won - 1) % bar + 1;
+        if (now.Steps != steps) ReportLoss($"the bar should stand at {steps}, not at {now.Steps}");
         // This player never spends coins, so the number must not fall.
-        if (now.Coins < _kept.Coins) Complain($"there were {_kept.Coins} coins, and {now.Coins} are on the disk");
+        if (now.Coins < _lastRecord.Coins) ReportLoss($"there were {_lastRecord.Coins} coins, and {now.Coins} are on the disk");
         if (won > 0) _level = null;
-        (_kept, _wins) = (now, now.Wins);
+        (_lastRecord, _wins) = (now, now.Wins);
     }
 
-    private void Complain(string what)
+    private void ReportLoss(string what)
     {
         _lost++;
         Console.WriteLine("    LOST: " + what);

@@ -31,7 +31,7 @@ internal sealed partial class RunningGame : IDisposable
         // The machine may have no sound device; the game still generates its sounds.
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         _process = Process.Start(start) ?? throw new EveningException("The program can't be started.");
-        _process.OutputDataReceived += (_, e) => Hear(e.Data);
+        _process.OutputDataReceived += (_, e) => ReadOutput(e.Data);
         _process.BeginOutputReadLine();
     }
 
@@ -111,7 +111,7 @@ internal sealed partial class RunningGame : IDisposable
     [LibraryImport("libc", EntryPoint = "kill")]
     private static partial int Kill(int process, int signal);
 
-    private void Hear(string? line)
+    private void ReadOutput(string? line)
     {
         if (line == null)
         {

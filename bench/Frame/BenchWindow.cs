@@ -15,7 +15,7 @@ internal sealed unsafe class BenchWindow : IDisposable
     public BenchWindow(int width, int height)
     {
         (_width, _height) = (width, height);
-        Memory.KeepLittle();
+        Memory.LimitUnused();
         if (!WindowSurface.Init()) throw new PlatformNotSupportedException($"There is no screen to measure on ({SDL_GetError()}); xvfb-run gives one.");
         _window = WindowSurface.OpenWindow("Bench", width, height);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
@@ -26,7 +26,7 @@ internal sealed unsafe class BenchWindow : IDisposable
         _finish = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFinish");
     }
 
-    public bool HasCard => _surface is GlSurface;
+    public bool HasGraphicsCard => _surface is GlSurface;
 
     public void Show(Action<SKCanvas> draw)
     {

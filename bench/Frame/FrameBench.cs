@@ -19,9 +19,9 @@ internal static class FrameBench
         using var window = new BenchWindow(Width, Height);
         using var plain = new PlainPage(level, Height / 768f);
         // Without a graphics card the engine reuses cached images that plain Skia draws anew in each frame, so the ratio is 0.65 to 0.7.
-        double highestRatio = window.HasCard ? 1.1 : 0.75;
+        double highestRatio = window.HasGraphicsCard ? 1.1 : 0.75;
         // Without a graphics card, moving the cameras renews the cached pictures, which allocates a few small objects.
-        long mostAllocated = window.HasCard ? 0 : 1000;
+        long mostAllocated = window.HasGraphicsCard ? 0 : 1000;
 
         double unlike = Compare(level, plain);
         Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
@@ -58,7 +58,7 @@ internal static class FrameBench
         FrameTimes engine = new(Rounds), byHand = new(Rounds), step = new(Rounds);
         float time = 0;
         long allocated = 0, used = 0;
-        Action<SKCanvas> drawPlain = canvas => plain.Draw(canvas, time, page.Flying), draw = canvas =>
+        Action<SKCanvas> drawPlain = canvas => plain.Draw(canvas, time, page.ConfettiCount), draw = canvas =>
         {
             // Count only what the page allocates. Without a graphics card, the window allocates too, because it records each frame for several threads.
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -83,8 +83,8 @@ internal static class FrameBench
             step.Add((stepped - start).TotalSeconds);
             allocated += used;
         }
-        Console.WriteLine($"  engine      {engine}, {step.Milliseconds(0.5):0.00} ms of it for the step");
+        Console.WriteLine($"  engine      {engine}, {step.GetPercentile(0.5):0.00} ms of it for the step");
         Console.WriteLine($"  plain Skia  {byHand}");
-        return (engine.Milliseconds(0.5) / byHand.Milliseconds(0.5), allocated / Rounds);
+        return (engine.GetPercentile(0.5) / byHand.GetPercentile(0.5), allocated / Rounds);
     }
 }

@@ -28,7 +28,7 @@ internal sealed class HeavyPage
             var print = PutPlates(new Node("Print", canvas).At(32 + side * 490, 60, 470, 299), times, static () => new Plate { Radius = 22, Shadows = [High] });
             var inside = new Node("Inside", print).Stretch(7, 7, 7, 7);
             inside.Add(new Mask { Radius = 15 });
-            _cameras.Add(new Node("Camera", world).Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB") }));
+            _cameras.Add(new Node("Camera", world).Add(new Camera { VisibleLayers = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB") }));
             for (int i = 0; i < times; i++) new Node("View", inside).Stretch().Add(new CameraView { Camera = _cameras[side] });
         }
         for (int i = 0; i < Buttons; i++)
@@ -48,16 +48,16 @@ internal sealed class HeavyPage
     }
 
     /// <summary>The number of confetti pieces in the air.</summary>
-    public int Flying => _confetti.Count;
+    public int ConfettiCount => _confetti.Count;
 
     /// <summary>Returns the position and zoom of both cameras at a time. They circle over the enlarged picture once in six seconds.</summary>
-    public static (Vector2 Place, float Size) Look(float time) => (new(MathF.Sin(time), MathF.Cos(time)), 3.5f);
+    public static (Vector2 Place, float Size) GetCameraView(float time) => (new(MathF.Sin(time), MathF.Cos(time)), 3.5f);
 
     /// <summary>Creates the nodes of a level's background and differences, as the game does.</summary>
     public static Node PutWorld(Level level)
     {
         var world = new Node("World");
-        Put(world, "BG", level.Background, Painter.Full);
+        Put(world, "BG", level.Background, Painter.FullArea);
         foreach (var sprite in level.Sprites) Put(world, sprite.Difference.Side == 'A' ? "ObjectsA" : "ObjectsB", sprite.Bitmap, sprite.Box);
         return world;
     }
@@ -65,7 +65,7 @@ internal sealed class HeavyPage
     public void Step(float seconds)
     {
         _time += seconds;
-        foreach (var camera in _cameras) (camera.Node.Position, camera.Size) = Look(_time);
+        foreach (var camera in _cameras) (camera.Node.Position, camera.Size) = GetCameraView(_time);
     }
 
     private static void Put(Node world, string layer, SKBitmap picture, SKRectI place) =>

@@ -42,7 +42,7 @@ internal static class PanBench
             engine.Add((shown - start).TotalSeconds);
         }
         foreach (var (image, _, _) in pieces) image.Dispose();
-        double ratio = engine.Milliseconds(0.5) / byHand.Milliseconds(0.5);
+        double ratio = engine.GetPercentile(0.5) / byHand.GetPercentile(0.5);
         Console.WriteLine($"  engine      {engine}");
         Console.WriteLine($"  plain Skia  {byHand}");
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");
@@ -61,7 +61,7 @@ internal static class PanBench
             var print = new Node("Print", canvas).At(left, Top, PrintWidth, PrintHeight);
             print.Add(new Mask());
             var camera = new Node("Camera", world) { Position = PlaceAt(0) }
-                .Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Enlarged });
+                .Add(new Camera { VisibleLayers = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Enlarged });
             new Node("View", print).Stretch().Add(new CameraView { Camera = camera });
             return camera;
         })];
@@ -88,7 +88,7 @@ internal static class PanBench
             canvas.Translate(Lefts[i] + PrintWidth / 2, Top + PrintHeight / 2);
             canvas.Scale(PrintHeight / Enlarged / 200);
             canvas.Translate(-800 - place.X * 100, -450 + place.Y * 100);
-            Draw(background, Painter.Full);
+            Draw(background, Painter.FullArea);
             foreach (var (image, box, side) in pieces)
                 if (side == "AB"[i]) Draw(image, box);
             canvas.Restore();

@@ -48,11 +48,11 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
         canvas.Save();
         _inside.SetRect(SKRect.Create(left + 7, 67, 456, 285), 15, 15);
         canvas.ClipRoundRect(_inside, antialias: true);
-        var (place, size) = HeavyPage.Look(time);
+        var (place, size) = HeavyPage.GetCameraView(time);
         canvas.Translate(left + 7 + 228, 67 + 142.5f);
         canvas.Scale(285 / size / 200);
         canvas.Translate(-800 - place.X * 100, -450 + place.Y * 100);
-        DrawImage(canvas, _background, Painter.Full);
+        DrawImage(canvas, _background, Painter.FullArea);
         foreach (var (image, box, of) in _pieces)
             if (of == side) DrawImage(canvas, image, box);
         canvas.Restore();

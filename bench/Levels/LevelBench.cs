@@ -36,13 +36,13 @@ internal static class LevelBench
         var panels = new TestPanels();
         DesktopModules.Install(PlatformSettings.Load(), panels);
         TwinsightContext.Start(new GameSettings());
-        Until(app, () => panels.Pages.Count > 0);
+        RunUntil(app, () => panels.Pages.Count > 0);
         panels.Choose(PanelChoice.Accept);
-        Until(app, IsPlaying);
+        RunUntil(app, IsPlaying);
 
         var preloader = ProjectContext.Require<PreloadController>();
         var ladder = ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? [];
-        Until(app, () => preloader.GetActualTaskCount() == 0);
+        RunUntil(app, () => preloader.GetActualTaskCount() == 0);
         // The first level doesn't count, because its code still has to be compiled.
         Open(app, ladder[1]);
         bool good = Measure(app, "on the disk", ladder.Where(preloader.Exist).Take(Rounds), MostReady);
@@ -61,18 +61,18 @@ internal static class LevelBench
     {
         ProjectContext.Require<SceneLoadHelper>().LoadScene(Game.Scenes.Menu);
         double menu = app.Clock.RealNow;
-        Until(app, () => app.Clock.RealNow > menu + 1);
+        RunUntil(app, () => app.Clock.RealNow > menu + 1);
         ProjectContext.Require<ReplayProgressManager>().SetCurrentLevel(level);
         var start = Stopwatch.StartNew();
         ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Replay, GameStartSource.Library, DifficultySelectorState.None);
-        double frame = Until(app, IsPlaying);
+        double frame = RunUntil(app, IsPlaying);
         return (start.Elapsed.TotalMilliseconds, frame);
     }
 
     private static bool IsPlaying() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 };
 
     /// <summary>Runs the game until a condition is met. Returns the duration of the longest frame in milliseconds.</summary>
-    private static double Until(App app, Func<bool> condition)
+    private static double RunUntil(App app, Func<bool> condition)
     {
         double longest = 0;
         long last = Stopwatch.GetTimestamp();

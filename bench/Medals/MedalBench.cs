@@ -28,17 +28,17 @@ internal static class MedalBench
         {
             var medals = new int[4];
             foreach (var level in levels)
-                for (int round = 0; round < Rounds; round++) medals[(int)Play(steps, Search(level, random))]++;
-            Tell($"{levels.Key}", levels.Count(), medals);
+                for (int round = 0; round < Rounds; round++) medals[(int)Play(steps, SimulatePauses(level, random))]++;
+            PrintMedals($"{levels.Key}", levels.Count(), medals);
             for (int i = 0; i < all.Length; i++) all[i] += medals[i];
         }
         double played = all.Sum();
-        Tell("all", (int)played / Rounds, all);
+        PrintMedals("all", (int)played / Rounds, all);
         return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && all[(int)TokenType.Bronze] < MostBronze * played;
     }
 
     /// <summary>Returns the simulated time before each find, in seconds.</summary>
-    private static float[] Search(CatalogueLevel level, Random random)
+    private static float[] SimulatePauses(CatalogueLevel level, Random random)
     {
         float hard = level.Difficulty switch { Difficulty.Easy => 0.85f, Difficulty.Medium => 1, _ => 1.2f };
         // The player is faster in some levels than in others.
@@ -57,14 +57,14 @@ internal static class MedalBench
         var score = new ComboScore(steps);
         for (int i = 0; i < pauses.Length; i++)
         {
-            score.Pass(pauses[i]);
+            score.AdvanceTime(pauses[i]);
             score.Find(isLast: i == pauses.Length - 1);
         }
-        var (silver, gold) = ComboHelper.PointsFor(pauses.Length);
+        var (silver, gold) = ComboHelper.GetTokenThresholds(pauses.Length);
         return score.Points >= gold ? TokenType.Gold : score.Points >= silver ? TokenType.Silver : TokenType.Bronze;
     }
 
-    private static void Tell(string name, int levels, int[] medals)
+    private static void PrintMedals(string name, int levels, int[] medals)
     {
         double sum = medals.Sum();
         Console.WriteLine($"  {name,-10}{levels,8}{medals[1] / sum,8:0 %}{medals[2] / sum,8:0 %}{medals[3] / sum,8:0 %}");

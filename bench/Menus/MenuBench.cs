@@ -20,13 +20,13 @@ internal static class MenuBench
     public static bool RunLibrary() => Run(static window =>
     {
         var view = MainMenuLibraryModeView.Build(window, new MenuFeatures(), new Previews(), hasCoins: true);
-        window.Add(view).MainMenuLibrary.SetScrollData(MakeStages());
+        window.Add(view).MainMenuLibrary.SetScrollData(CreateStages());
     });
 
     public static bool RunArt() => Run(static window =>
     {
         var view = MainMenuPaintpairView.Build(window, new MenuFeatures(), new Previews());
-        window.Add(view).Pictures.SetData([.. MakeStages().SelectMany(static stage => stage.Cells)]);
+        window.Add(view).Pictures.SetData([.. CreateStages().SelectMany(static stage => stage.Cells)]);
     });
 
     /// <summary>Creates a single-coloured image of the size of a level's small picture.</summary>
@@ -45,7 +45,7 @@ internal static class MenuBench
         using (var album = new PlainAlbum())
         {
             for (int i = 0; i < Frames; i++) window.Show(canvas => album.Draw(canvas, Height / 768f, i));
-            plainMemory = Weigh();
+            plainMemory = MeasureMemory();
         }
         using (var game = new Headless(new(Width, Height)))
         {
@@ -53,31 +53,31 @@ internal static class MenuBench
             LocalizationController.Load();
             var page = new Node("Page");
             page.Add(new Canvas());
-            page.Need<WindowsManager>();
+            page.GetOrAdd<WindowsManager>();
             putMenu(new Node("Window", page).Stretch());
             game.StepSeconds(1);
             using (var album = new PlainAlbum()) Measure(window, game, album, frames, plainFrames);
-            memory = Weigh();
+            memory = MeasureMemory();
         }
-        var limits = window.HasCard ? Card : Memory;
-        Console.WriteLine($"  scrolling   {frames}, longest {frames.Milliseconds(1):0.00} ms");
+        var limits = window.HasGraphicsCard ? Card : Memory;
+        Console.WriteLine($"  scrolling   {frames}, longest {frames.GetPercentile(1):0.00} ms");
         Console.WriteLine($"  plain Skia  {plainFrames}");
-        double plain = plainFrames.Milliseconds(0.5);
+        double plain = plainFrames.GetPercentile(0.5);
         // Use & instead of &&, so that all results are printed even if the first one is too high.
-        return Tell("frame", frames.Milliseconds(0.5) / plain, limits.Frame) & Tell("longest", frames.Milliseconds(1) / plain, limits.Longest)
-            & Tell($"memory, {memory:0} MB", memory / plainMemory, limits.Memory);
+        return ReportRatio("frame", frames.GetPercentile(0.5) / plain, limits.Frame) & ReportRatio("longest", frames.GetPercentile(1) / plain, limits.Longest)
+            & ReportRatio($"memory, {memory:0} MB", memory / plainMemory, limits.Memory);
     }
 
-    private static bool Tell(string what, double ratio, double most)
+    private static bool ReportRatio(string what, double ratio, double most)
     {
         Console.WriteLine($"  {ratio:0.00} times plain Skia's {what}; at most {most:0.00} wanted");
         return ratio <= most;
     }
 
     /// <summary>Returns the memory use of the whole process in megabytes.</summary>
-    private static double Weigh()
+    private static double MeasureMemory()
     {
-        Engine.Memory.GiveBack();
+        Engine.Memory.ReleaseUnused();
         return Environment.WorkingSet / 1e6;
     }
 
@@ -110,7 +110,7 @@ internal static class MenuBench
         foreach (double seconds in plain) plainFrames.Add(seconds);
     }
 
-    private static List<RowDataStage> MakeStages()
+    private static List<RowDataStage> CreateStages()
     {
         var stages = new List<RowDataStage>();
         for (int i = 0; i < Levels; i++)

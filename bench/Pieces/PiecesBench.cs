@@ -31,7 +31,7 @@ internal static class PiecesBench
         SKImage[] pictures = [.. Enumerable.Range(0, Pieces).Select(static i => Paint(Side, Side, SKColor.FromHsl(i * 8, 70, 60)))];
         var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = [.. Enumerable.Range(0, Pieces).Select(IdOf)] }, indexInScroll: 1, saves: null);
         var play = view.Play(Build(background, pictures), saved);
-        view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
+        view.Start(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         game.StepSeconds(7);
         var from = play.LevelData.Groups[0].DraggablePieces[0].Node.ToScreen(Vector2.Zero);
         game.Push(InputKind.Down, from);
@@ -68,7 +68,7 @@ internal static class PiecesBench
             bare.Add((end - again).TotalSeconds);
             allocated += used;
         }
-        double ratio = dragging.Milliseconds(0.5) / bare.Milliseconds(0.5);
+        double ratio = dragging.GetPercentile(0.5) / bare.GetPercentile(0.5);
         Console.WriteLine($"  dragging    {dragging}");
         Console.WriteLine($"  by hand     {bare}");
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");

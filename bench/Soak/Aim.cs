@@ -19,23 +19,23 @@ internal sealed class Aim(GameStage stage, Random random)
         for (int i = 0; i < Looks; i++)
         {
             stage.Game.StepSeconds(random.NextDouble() * Math.Max(0, end - App.Clock.RealNow));
-            Look();
+            CheckFrame();
         }
         stage.Game.StepSeconds(Math.Max(0, end - App.Clock.RealNow));
     }
 
-    private void Look()
+    private void CheckFrame()
     {
         if (!CanTap()) return;
         if (QuorUi.WindowsManager?.GetTop() is GameWindowController { IsSubscribed: true } level && Ways.CountDifferences() > 0 && Ways.EventScreen == null)
             foreach (var print in level.GameImagesController.Prints) CheckPicture(print.Node.AllBelow<CameraView>()[0].Node);
-        var places = new List<Vector2> { AnyPlace(App.Root) };
+        var places = new List<Vector2> { GetRandomPlace(App.Root) };
         foreach (var button in App.Root.AllBelow<Button>().FindAll(static button => button.IsInteractable))
         {
             var place = button.Node.ToScreen(button.Node.Rect.Middle);
             places.Add(place);
             // Windows that are opening or closing take no keys, and are covered on purpose.
-            if (button.Node.GetAbove<FocusPlace>() is { TakesKeys: true } && FindShield(button.Node, place) is { } shield)
+            if (button.Node.GetAbove<FocusScope>() is { CanTakeFocus: true } && FindShield(button.Node, place) is { } shield)
                 throw new FaultException($"'{shield.Path}' is invisible, but takes the taps on '{button.Node.Path}'.");
         }
         CheckFading(places);
@@ -54,7 +54,8 @@ internal sealed class Aim(GameStage stage, Random random)
         // The picture is still hidden while the small one flies in from the menu.
         if (AlphaOf(picture) < 1) return;
         for (int i = 0; i < TapsOnPicture; i++)
-            if (HitTest.AtKnown(App, AnyPlace(picture)) is { } hit && !hit.IsWithin(picture) && hit.GetAbove<Opening>() == null && !hit.Path.Contains("/Sign/"))
+            if (HitTest.AtWithoutUpdate(App, GetRandomPlace(picture)) is { } hit && !hit.IsWithin(picture) && hit.GetAbove<Opening>() == null
+                && !hit.Path.Contains("/Sign/"))
                 throw new FaultException($"'{hit.Path}' takes taps that are meant for a picture.");
     }
 
@@ -73,7 +74,7 @@ internal sealed class Aim(GameStage stage, Random random)
                 throw new FaultException($"'{hit.Path}' is fading out, but still takes taps.");
 
         static (Vector2 Place, Node? Hit, float Alpha) Tap(Vector2 place) =>
-            HitTest.AtKnown(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
+            HitTest.AtWithoutUpdate(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
     }
 
     /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one.</summary>
@@ -85,7 +86,7 @@ internal sealed class Aim(GameStage stage, Random random)
     /// <summary>Returns the invisible node that takes the taps on a visible button; null if there is none.</summary>
     private static Node? FindShield(Node button, Vector2 place)
     {
-        var hit = HitTest.AtKnown(App, place);
+        var hit = HitTest.AtWithoutUpdate(App, place);
         if (hit == null || hit.IsWithin(button)) return null;
         bool isOver = false;
         foreach (var item in App.Renderer.Items.Reverse())
@@ -101,5 +102,5 @@ internal sealed class Aim(GameStage stage, Random random)
     /// <summary>Returns the opacity that the parents' fading leaves of a node, from 0 to 1.</summary>
     private static float AlphaOf(Node node) => App.Renderer.Items.FirstOrDefault(item => item.Graphic.Node == node).Alpha;
 
-    private Vector2 AnyPlace(Node node) => node.ToScreen(node.Rect.Min + new Vector2(random.NextSingle(), random.NextSingle()) * node.Size);
+    private Vector2 GetRandomPlace(Node node) => node.ToScreen(node.Rect.Min + new Vector2(random.NextSingle(), random.NextSingle()) * node.Size);
 }

@@ -10,7 +10,7 @@ internal static class Computer
     public static void Choose(GameStage stage, Random random)
     {
         stage.DotsPerInch = random.Next(3) == 0 ? 200 : 0;
-        stage.Device = new Device { OnlyLanguage = random.Any(Languages), OnlyDark = random.Next(3) switch { 0 => true, 1 => false, _ => null } };
+        stage.Device = new Device { LanguageOverride = random.Any(Languages), DarkOverride = random.Next(3) switch { 0 => true, 1 => false, _ => null } };
     }
 
     public static Vector2 ChooseSize(GameStage stage, Random random) => random.Any(stage.DotsPerInch > 0 ? Phones : Tablets);

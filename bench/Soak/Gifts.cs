@@ -12,7 +12,7 @@ internal sealed class Gifts
     private const string Ready = "winscreen_progress_coins";
 
     private Hint? _hint;
-    private App? _heard;
+    private App? _subscribedApp;
     private int _coins;
     private double _missingSince = double.NaN;
 
@@ -24,12 +24,12 @@ internal sealed class Gifts
         && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level ? level : null;
 
     /// <summary>No longer expects the current hint.</summary>
-    public void Forget() => _hint = null;
+    public void ForgetHint() => _hint = null;
 
     /// <exception cref="FaultException">A reward is missing.</exception>
     public void Check(MerchantInventory inventory)
     {
-        if (_heard != App.Current) Listen(inventory);
+        if (_subscribedApp != App.Current) SubscribeToChanges(inventory);
         if (Ways.IsMenuOnTop && App.Current.Preferences.GetInt(Ready) is var coins and > 0)
             throw new FaultException($"The player is back in the menu, and has not received {coins} won coins.");
         CheckHint();
@@ -39,29 +39,29 @@ internal sealed class Gifts
     private void CheckHint()
     {
         double now = App.Current.Clock.RealNow;
-        if (_hint?.Level != ProjectContext.GetInstance<GameController>()) Forget();
+        if (_hint?.Level != ProjectContext.GetInstance<GameController>()) ForgetHint();
         if (Level is not { } level || IsUnderWay)
         {
             _missingSince = double.NaN;
             return;
         }
-        if (level.HasActiveHint) _hint = Note(level);
+        if (level.HasActiveHint) _hint = RememberHint(level);
         else if (_hint == null) return;
-        else if (_hint.Found != Note(level).Found) Forget();
+        else if (_hint.Found != RememberHint(level).Found) ForgetHint();
         else if (double.IsNaN(_missingSince)) _missingSince = now;
         else if (now - _missingSince > MostSeconds) throw new FaultException($"The player has got a hint in the level '{level.Actual?.Id}', but it is not shown.");
         if (level.HasActiveHint || _hint == null) _missingSince = double.NaN;
     }
 
-    private static Hint Note(GameController level) => new(level, level.ImageStatuses.Count(static status => status.Value));
+    private static Hint RememberHint(GameController level) => new(level, level.ImageStatuses.Count(static status => status.Value));
 
-    private void Listen(MerchantInventory inventory)
+    private void SubscribeToChanges(MerchantInventory inventory)
     {
-        (_heard, _coins) = (App.Current, inventory.Count(ProductsHelper.Coins));
+        (_subscribedApp, _coins) = (App.Current, inventory.Count(ProductsHelper.Coins));
         inventory.Changed += _ =>
         {
             int coins = inventory.Count(ProductsHelper.Coins);
-            if (coins < _coins && Level is { } level) _hint = Note(level);
+            if (coins < _coins && Level is { } level) _hint = RememberHint(level);
             _coins = coins;
         };
     }

@@ -22,10 +22,10 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     public double MouseShare { get; init; }
 
     /// <summary>The control with the visible focus ring; null if there is none.</summary>
-    private Control? Marked => Game.App.Input.Focus is { IsVisible: true, Control: { IsWorking: true } control } ? control : null;
+    private Control? FocusedControl => Game.App.Input.Focus is { IsVisible: true, Control: { IsActive: true } control } ? control : null;
 
     // Describes the current screen and what covers it.
-    private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
+    private string ScreenDescription => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
 
     public override string Press(Way way)
     {
@@ -38,43 +38,43 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             Game.Type(key);
             return $"presses {key} in place of {path}";
         }
-        int keys = LeadTo(wanted);
-        if (Marked != wanted) return $"does not reach {path}";
+        int keys = MoveFocusTo(wanted);
+        if (FocusedControl != wanted) return $"does not reach {path}";
         Tap(random.Next(2) == 0 ? Key.Enter : Key.Space);
         return $"presses {path} with {keys + 1} keys";
     }
 
     /// <summary>Presses a control and goes back. After a popup, the control must have the focus again.</summary>
-    public string Peek(Way way)
+    public string PressAndReturn(Way way)
     {
         if (Find(way) is not { TakesArrows: false } wanted) return Press(way);
         string path = wanted.Node.Path;
-        LeadTo(wanted);
-        if (Marked != wanted) return $"does not reach {path}";
-        string before = Where;
+        MoveFocusTo(wanted);
+        if (FocusedControl != wanted) return $"does not reach {path}";
+        string before = ScreenDescription;
         Tap(Key.Enter);
         Game.StepSeconds(1.5);
         // Wait until the new screen shows the focus. It may also be a level.
-        for (double waited = 0; Where != before && !IsSeen(); waited += 0.1)
+        for (double waited = 0; ScreenDescription != before && !IsFocusVisible(); waited += 0.1)
         {
-            if (waited > MostCelebrated) throw new FaultException($"{path} has opened {Where}, but the focus is on '{Marked?.Node.Path}', which is not visible.");
+            if (waited > MostCelebrated) throw new FaultException($"{path} has opened {ScreenDescription}, but the focus is on '{FocusedControl?.Node.Path}', which is not visible.");
             Game.StepSeconds(0.1);
         }
-        string there = Where;
+        string there = ScreenDescription;
         // Only a popup gives the focus back; a new page sets its own.
-        bool isPopup = there != before && wanted.IsAlive() && wanted.IsWorking;
-        for (int i = 0; i < 3 && Where != before; i++)
+        bool isPopup = there != before && wanted.IsAlive() && wanted.IsActive;
+        for (int i = 0; i < 3 && ScreenDescription != before; i++)
         {
             Game.Type(Key.Escape);
             Game.StepSeconds(1.5);
         }
-        if (isPopup && Where == before && Marked != wanted && IsFree(wanted))
-            throw new FaultException($"After {there}, which {path} has opened, the focus is on '{Marked?.Node.Path}'.");
+        if (isPopup && ScreenDescription == before && FocusedControl != wanted && IsFree(wanted))
+            throw new FaultException($"After {there}, which {path} has opened, the focus is on '{FocusedControl?.Node.Path}'.");
         return $"opens {there} with {path}, and goes back";
     }
 
     /// <summary>Goes through the menu with keys until a control is found.</summary>
-    public string LookFor(Func<List<Way>, Way?> find)
+    public string SearchMenu(Func<List<Way>, Way?> find)
     {
         // The tab of the main menu scrolls back to the next level.
         if (Ways.Find(nameof(TabBarButtonType.Main)) is { } home)
@@ -83,13 +83,13 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             Game.StepSeconds(1);
             if (find(Ways.Find()) != null) return "goes back to the next level";
         }
-        return $"looks around with {Walk(control => control != null && find([new Way(control.Node, default)]) != null)} keys";
+        return $"looks around with {MoveWithTab(control => control != null && find([new Way(control.Node, default)]) != null)} keys";
     }
 
     public override void Scroll(Vector2 place, Vector2 notches)
     {
-        if (notches.X != 0) Go(notches.X < 0 ? Key.Right : Key.Left);
-        for (int i = 0; i < Math.Abs(notches.Y); i += 4) Go(notches.Y > 0 ? Key.PageUp : Key.PageDown);
+        if (notches.X != 0) PressAndCheckFocus(notches.X < 0 ? Key.Right : Key.Left);
+        for (int i = 0; i < Math.Abs(notches.Y); i += 4) PressAndCheckFocus(notches.Y > 0 ? Key.PageUp : Key.PageDown);
     }
 
     public override void TapDifference(int index)
@@ -97,14 +97,14 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         var level = Stage.Get<GameController>();
         var wanted = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ElementAt(index);
         var picture = level.GameWindow.GameImagesController.Prints[random.Next(2)].Node.AllBelow<CameraView>()[0].Node;
-        if (picture.Get<Control>() is { } control) LeadTo(control);
+        if (picture.Get<Control>() is { } control) MoveFocusTo(control);
         double frame = Game.FrameSeconds;
         // With fewer than 30 frames a second, the pointer can't be moved precisely.
         Game.FrameSeconds = Math.Min(frame, 1.0 / 30);
         Game.Step();
         var pointer = picture.Find("Pointer");
         // The level's time may run out meanwhile.
-        for (int i = 0; i < MostSteers && pointer != null && Marked?.Node == picture; i++)
+        for (int i = 0; i < MostSteers && pointer != null && FocusedControl?.Node == picture; i++)
         {
             var way = Stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position) - pointer.AnchorMin;
             way.Y *= picture.Height / picture.Width;
@@ -119,8 +119,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     public override void Place(DraggablePiece piece, GameView table, ScrollView deck)
     {
         if (deck.Node.Get<DeckKeys>() is not { } keys) throw new FaultException("The deck has no keys.");
-        LeadTo(keys);
-        if (Game.App.Find<DeckInputController>() is { Held: not null })
+        MoveFocusTo(keys);
+        if (Game.App.Find<DeckInputController>() is { HeldPiece: not null })
         {
             // Another piece is already held, and has to fly back to the deck first.
             Tap(Key.Enter);
@@ -129,7 +129,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         bool isRight = random.Next(2) == 0;
         for (int i = 0; deck.Find(Middle(keys)) is var before && before != piece; i++)
         {
-            if (Marked != keys) return;
+            if (FocusedControl != keys) return;
             if (i > MostChoices) throw new FaultException($"The keys don't lead to piece {piece.Id}.");
             Game.Type(isRight ? Key.Right : Key.Left);
             Game.StepSeconds(0.4);
@@ -155,7 +155,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 
     /// <summary>Returns the control that belongs to a place on the screen; null if only the mouse needs it.</summary>
     private static Control? Find(Way way) =>
-        (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
+        (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsPointerOnly: false, IsInteractable: true } control ? control : null;
 
     /// <summary>Whether the mouse could press the control now.</summary>
     private static bool IsFree(Control control) => Ways.Find().Exists(way => Find(way) == control);
@@ -171,22 +171,22 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 
     /// <summary>Moves the focus to a control, first with the arrows and then with Tab.</summary>
     /// <returns>The number of keys pressed.</returns>
-    private int LeadTo(Control wanted)
+    private int MoveFocusTo(Control wanted)
     {
         string path = wanted.Node.Path;
         int keys = 0;
         // While a piece is held, keys only move between the outlines. An earlier click may have taken one, so put it back.
-        if (Game.App.Find<DeckInputController>() is { Held: not null }) Game.Type(Key.Escape);
-        for (int tries = 0; tries < 4 && !IsThere(Marked); tries++)
+        if (Game.App.Find<DeckInputController>() is { HeldPiece: not null }) Game.Type(Key.Escape);
+        for (int tries = 0; tries < 4 && !IsThere(FocusedControl); tries++)
         {
             // If the arrows lead no closer, try again from the next control.
-            for (int i = 0; i < tries && !IsThere(Marked); i++, keys++) Go(Key.Tab);
-            keys += Steer(wanted, isLongFirst: tries % 2 == 0);
+            for (int i = 0; i < tries && !IsThere(FocusedControl); i++, keys++) PressAndCheckFocus(Key.Tab);
+            keys += MoveWithArrows(wanted, isLongFirst: tries % 2 == 0);
         }
-        keys += Walk(IsThere);
+        keys += MoveWithTab(IsThere);
         // A popup may cover the control, and the cells of a long list show other items after scrolling. Anything else is an error.
-        if (!IsThere(Marked) && IsFree(wanted) && wanted.Node.GetAbove<RecyclingList>() == null)
-            throw new FaultException($"The keys don't reach {path}; the focus is on '{Marked?.Node.Path}'.");
+        if (!IsThere(FocusedControl) && IsFree(wanted) && wanted.Node.GetAbove<RecyclingList>() == null)
+            throw new FaultException($"The keys don't reach {path}; the focus is on '{FocusedControl?.Node.Path}'.");
         return keys;
 
         bool IsThere(Control? marked) => marked == wanted || !wanted.IsAlive();
@@ -194,15 +194,15 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 
     /// <summary>Presses arrows as long as they bring the focus closer to a control. Returns the number of keys pressed.</summary>
     /// <param name="isLongFirst">Whether to start in the direction with the longer distance.</param>
-    private int Steer(Control wanted, bool isLongFirst)
+    private int MoveWithArrows(Control wanted, bool isLongFirst)
     {
         int keys = 0;
         float least = float.MaxValue;
-        for (int vain = 0; vain < 2 && keys < MostArrows && Marked is { TakesArrows: false } marked && marked != wanted && wanted.IsAlive(); keys++)
+        for (int vain = 0; vain < 2 && keys < MostArrows && FocusedControl is { TakesArrows: false } marked && marked != wanted && wanted.IsAlive(); keys++)
         {
-            Go(ArrowTo(Middle(wanted) - Middle(marked), isLong: vain == 0 == isLongFirst));
-            if (Marked == null || !wanted.IsAlive()) break;
-            float left = Vector2.Distance(Middle(wanted), Middle(Marked));
+            PressAndCheckFocus(ArrowTo(Middle(wanted) - Middle(marked), isLong: vain == 0 == isLongFirst));
+            if (FocusedControl == null || !wanted.IsAlive()) break;
+            float left = Vector2.Distance(Middle(wanted), Middle(FocusedControl));
             vain = left < least ? 0 : vain + 1;
             least = Math.Min(least, left);
         }
@@ -210,35 +210,35 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     }
 
     /// <summary>Presses Tab until the wanted control has the focus, or until all have had it. Returns the number of keys pressed.</summary>
-    private int Walk(Func<Control?, bool> isWanted)
+    private int MoveWithTab(Func<Control?, bool> isWanted)
     {
         string from = Stage.Screen;
         int keys = 0;
         foreach (var (start, back, most) in Walks)
         {
-            if (start != Key.None && !isWanted(Marked)) Go(start);
+            if (start != Key.None && !isWanted(FocusedControl)) PressAndCheckFocus(start);
             // Another screen may open by itself.
-            for (int i = 0; i < most && !isWanted(Marked) && Stage.Screen == from; i++, keys++) Go(Key.Tab, back);
+            for (int i = 0; i < most && !isWanted(FocusedControl) && Stage.Screen == from; i++, keys++) PressAndCheckFocus(Key.Tab, back);
         }
         return keys;
     }
 
     /// <exception cref="FaultException">The focused control is not visible.</exception>
-    private void Go(Key key, bool shift = false)
+    private void PressAndCheckFocus(Key key, bool shift = false)
     {
         Game.Type(key, shift);
-        for (double waited = 0; !IsSeen(); waited += 0.1)
+        for (double waited = 0; !IsFocusVisible(); waited += 0.1)
         {
-            if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {Where}, the focus is on '{Marked?.Node.Path}', which is not visible.");
+            if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {ScreenDescription}, the focus is on '{FocusedControl?.Node.Path}', which is not visible.");
             Game.StepSeconds(0.1);
             // A popup may have opened, or a list may be scrolling by itself. Another key makes the focused control visible again.
             if (waited < MostUnseen && waited + 0.1 >= MostUnseen) Game.Type(Key.Tab);
         }
     }
 
-    private bool IsSeen()
+    private bool IsFocusVisible()
     {
-        if (Marked is not { } marked || !Game.App.Input.Enabled) return true;
+        if (FocusedControl is not { } marked || !Game.App.Input.Enabled) return true;
         var rect = marked.Node.Rect;
         // Test several points, because a sign may cover the middle, or only an edge may be in view.
         foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f), new(0.1f, 0.5f), new(0.9f, 0.5f)])

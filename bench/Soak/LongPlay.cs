@@ -31,11 +31,11 @@ internal static class LongPlay
         }
         // All caches are filled after the first half. From then on, only the saved counts of each won level may grow.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
-        return Stops("nodes", half.Weight.Nodes, last.Weight.Nodes) & Stops("heap", half.Weight.Heap, last.Weight.Heap)
-            & Stops("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
+        return StopsGrowing("nodes", half.Weight.Nodes, last.Weight.Nodes) & StopsGrowing("heap", half.Weight.Heap, last.Weight.Heap)
+            & StopsGrowing("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & StopsGrowing("frame time", half.Frame, last.Frame);
     }
 
-    private static bool Stops(string what, double half, double last)
+    private static bool StopsGrowing(string what, double half, double last)
     {
         if (last <= half * MostGrowth) return true;
         Console.WriteLine($"  {what} keeps growing: {half:0.00} after the first half, {last:0.00} after the second");

@@ -8,8 +8,8 @@ namespace Twinsight.Bench.Soak;
 internal sealed class Makers(Random random)
 {
     /// <summary>Makes one random change, and returns a description of it.</summary>
-    public string Meddle() => ProjectContext.GetInstance<DailyChallengeController>() == null
-        || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasCome: true } ? "finds no running game to change"
+    public string ChangeSomething() => ProjectContext.GetInstance<DailyChallengeController>() == null
+        || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasHappened: true } ? "finds no running game to change"
         : random.Next(4) switch
         {
             0 => ChangePlayer(),

@@ -16,17 +16,17 @@ internal sealed class OtherEvents(Random random, bool isForAll)
     private readonly bool _hasHints = random.Next(2) == 0, _hasPlainLand = random.Next(2) == 0;
     private readonly int _duration = isForAll ? Week : random.Any(3600, 26 * 3600, Week);
     private readonly double _start = random.Next(-12, 60);
-    private readonly Dictionary<string, string> _conditions = Choose(random, isForAll);
+    private readonly Dictionary<string, string> _conditions = ChooseConditions(random, isForAll);
     private int _first;
 
     /// <summary>Changes a response of the events server; returns all others as they are.</summary>
     public byte[] Change(string path, byte[] answer) =>
-        path.EndsWith("/event", StringComparison.Ordinal) ? PackedJson.Change(answer, Offer) ?? answer
+        path.EndsWith("/event", StringComparison.Ordinal) ? PackedJson.Change(answer, ChangeOffer) ?? answer
         : _hasHints && path.Contains("/packs/levels/", StringComparison.Ordinal) ? PackedJson.Change(answer, AddHints) ?? answer
-        : _hasPlainLand && path.Contains("/packs/look/", StringComparison.Ordinal) ? PackedJson.Change(answer, LeaveIslandsOut) ?? answer
+        : _hasPlainLand && path.Contains("/packs/look/", StringComparison.Ordinal) ? PackedJson.Change(answer, RemoveIslands) ?? answer
         : answer;
 
-    private static Dictionary<string, string> Choose(Random random, bool isForAll)
+    private static Dictionary<string, string> ChooseConditions(Random random, bool isForAll)
     {
         (string Name, string Value)[] all =
         [
@@ -38,7 +38,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
         return all[..(isForAll ? PassingConditions : all.Length)].Where(_ => random.Next(3) == 0).ToDictionary();
     }
 
-    private JsonNode? Offer(JsonNode? answer)
+    private JsonNode? ChangeOffer(JsonNode? answer)
     {
         var all = answer?["content"]?.AsArray() ?? [];
         // Add a copy of the event with last week's levels.
@@ -69,7 +69,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
     }
 
     /// <summary>Removes the hand-made islands from an event's map, and puts pictures from the same package beside the path.</summary>
-    private static JsonNode? LeaveIslandsOut(JsonNode? document)
+    private static JsonNode? RemoveIslands(JsonNode? document)
     {
         if ((document as JsonObject)?["Map"] is not JsonObject map) return document;
         map.Remove("Islands");

@@ -48,8 +48,8 @@ internal sealed partial class OwnServers
     {
         (_stage, _clock, _random, _level) = (stage, clock, random, SmallLevels.Pack(eachSide: differences / 2));
         KnowsTime = random.Next(2) == 0;
-        stage.Launched += Announce;
-        MendPictures();
+        stage.Launched += SetAddresses;
+        RestorePictures();
         // The game plays these built-in levels when it can't load the lists.
         var lists = new GameGlobalSettings();
         foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
@@ -65,7 +65,7 @@ internal sealed partial class OwnServers
         foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(_level)));
 
         var network = new HttpMessageInvoker(_host.AsNetwork());
-        stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (request, stop) =>
+        stage.Server.Fallback = new HttpMessageInvoker(new StandInNetwork(async (request, stop) =>
         {
             string path = request.RequestUri?.AbsolutePath ?? "";
             if (IsAway(path)) throw new HttpRequestException("The server is away.");
@@ -107,10 +107,10 @@ internal sealed partial class OwnServers
     }
 
     /// <summary>Makes all pictures in pieces available.</summary>
-    public void MendPictures() => SmallPictures.Serve(_stage.Server, [.. Enumerable.Repeat(Picture.Value, Pictures)]);
+    public void RestorePictures() => SmallPictures.Serve(_stage.Server, [.. Enumerable.Repeat(Picture.Value, Pictures)]);
 
     /// <summary>Removes or damages one of the pictures in pieces. Returns its path.</summary>
-    public string LosePicture()
+    public string DamagePicture()
     {
         // Only odd numbers, because after two missing pictures in a row the game concludes that there are no more.
         string picture = SmallPictures.PathOf(_random.Next(1, Pictures / 2) * 2 + 1);
@@ -122,10 +122,10 @@ internal sealed partial class OwnServers
     /// <summary>Marks the packages of all events as changed on the given day, so that the game loads them again.</summary>
     public void RenewEvents(DateTime day) => _renewed = $"\"updated_at\":\"{day:yyyy-MM-dd'T'HH:mm:ss'Z'}\"";
 
-    /// <summary>Lets a server answer a few more requests, and then none until <see cref="ComeBack"/>.</summary>
-    public void GoAway(string service, int answersLeft) => _answersLeft[service] = answersLeft;
+    /// <summary>Lets a server answer a few more requests, and then none until <see cref="ResumeAnswering"/>.</summary>
+    public void StopAnswering(string service, int answersLeft) => _answersLeft[service] = answersLeft;
 
-    public void ComeBack() => _answersLeft.Clear();
+    public void ResumeAnswering() => _answersLeft.Clear();
 
     /// <summary>Returns the current player's points in a tournament, and the id of the trophy; null while the tournament runs or if there is none.</summary>
     public (int Points, string? Trophy) ResultOf(string tournament)
@@ -141,7 +141,7 @@ internal sealed partial class OwnServers
     }
 
     /// <summary>Sets the addresses of the servers in a game that is starting.</summary>
-    private static void Announce()
+    private static void SetAddresses()
     {
         ServerSettings.Address = Address;
         QgasExtensions.ProductionLink = $"{Address}/{AssetServer.ApiPath}/";
@@ -158,7 +158,7 @@ internal sealed partial class OwnServers
     /// <summary>Creates a picture in pieces with two animations that run when it is finished.</summary>
     private static BundleNode MovingPicture()
     {
-        var picture = SmallPictures.Picture();
+        var picture = SmallPictures.CreatePicture();
         foreach (bool isSmooth in (ReadOnlySpan<bool>)[false, true])
             picture.children.Add(new BundleNode
             {

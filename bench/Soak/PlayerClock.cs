@@ -9,7 +9,7 @@ internal sealed class PlayerClock(GameStage stage)
     public TimeSpan Error { get; set; }
 
     /// <summary>How far the clock is ahead now, also if the player has changed it.</summary>
-    public TimeSpan Ahead => stage.Game.Shift - _rightShift;
+    public TimeSpan Ahead => stage.Game.TimeShift - _rightShift;
 
     /// <summary>The correct time, while the game runs.</summary>
     public DateTime RightNow => stage.Game.App.Clock.UtcNow - Ahead;
@@ -22,16 +22,16 @@ internal sealed class PlayerClock(GameStage stage)
     }
 
     /// <summary>Returns at a given time to a game that was left open.</summary>
-    public void GoOn(DateTime time)
+    public void Resume(DateTime time)
     {
-        stage.Game.Shift = _rightShift + Error;
-        stage.Game.StayAway(Math.Max(1, (time - RightNow).TotalSeconds));
+        stage.Game.TimeShift = _rightShift + Error;
+        stage.Game.StayInBackground(Math.Max(1, (time - RightNow).TotalSeconds));
     }
 
     /// <summary>Corrects the clock, like a player who notices that it is wrong.</summary>
-    public string SetRight()
+    public string CorrectClock()
     {
-        (Error, stage.Game.Shift) = (TimeSpan.Zero, _rightShift);
+        (Error, stage.Game.TimeShift) = (TimeSpan.Zero, _rightShift);
         return "sets the clock right";
     }
 }

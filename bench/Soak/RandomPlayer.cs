@@ -10,7 +10,7 @@ internal sealed class RandomPlayer : SoakPlayer
     private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200, StepsToRareThings = 150;
 
     private readonly HashSet<string> _screens = [];
-    private readonly Holes? _holes;
+    private readonly DataDamage? _holes;
     private readonly Makers _makers;
     private readonly SecondDevice _otherDevice;
     private readonly bool _hasAds;
@@ -19,12 +19,12 @@ internal sealed class RandomPlayer : SoakPlayer
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
         _ = new OwnServers(Stage, Clock, Random, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
-        (Stage.Menu, Stage.Notice) = (Random.Any("library", "library", "classic", "art", "art"), (EPrivacyState)Random.Next(3));
+        (Stage.Menu, Stage.PrivacyNotice) = (Random.Any("library", "library", "classic", "art", "art"), (EPrivacyState)Random.Next(3));
         _hasAds = Random.Next(3) == 0;
         (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
         if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
-        _holes = new Holes(Stage, Watch, Random);
+        _holes = new DataDamage(Stage, Watch, Random);
         _holes.DamageAnswers();
     }
 
@@ -38,7 +38,7 @@ internal sealed class RandomPlayer : SoakPlayer
         {
             Begin(TimeSpan.FromHours(visit == 0 ? 0 : Random.NextDouble() * 10));
             bool isTornAway = false;
-            for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = IsTornAway()); step++) Step();
+            for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = ShouldEndNow()); step++) Step();
             if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Random).Check();
             End(isKilled: isTornAway || Random.Next(2) == 0);
         }
@@ -46,13 +46,13 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private void Step()
     {
-        if (!Game.App.HasFocus) Do(Deeds.Return, Deeds.Habits.Pause);
+        if (!Game.App.HasFocus) Perform(Deeds.ReturnToWindow, Deeds.Habits.Pause);
         bool isBusy = CheckBusy();
-        Do(Random.Next(StepsToRareThings) switch
+        Perform(Random.Next(StepsToRareThings) switch
         {
-            0 => _makers.Meddle,
-            1 => _otherDevice.PlayOn,
-            2 => _otherDevice.ComeBack,
+            0 => _makers.ChangeSomething,
+            1 => _otherDevice.CopyAndPlay,
+            2 => _otherDevice.MergeAndCheck,
             _ => Deeds.Choose(isBusy),
         }, Deeds.Habits.Pause * (0.5 + Random.NextDouble()));
         if ((Ways.EventScreen ?? Stage.Screen) is { Length: > 0 } screen) _screens.Add(screen);
@@ -61,24 +61,24 @@ internal sealed class RandomPlayer : SoakPlayer
     private void Begin(TimeSpan later)
     {
         Computer.Choose(Stage, Random);
-        Stage.Link = Random.Next(4) == 0 ? Deeds.ChooseLink(Random) : "";
+        Stage.Link = Random.Next(4) == 0 ? PlayerActions.ChooseLink(Random) : "";
         string rules = Rules.Choose(Stage, Random, _hasAds);
         Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
         // Set the size before the start, because a window that shrinks to a phone's size later keeps the tablet's screens.
         Stage.Size = Computer.ChooseSize(Stage, Random);
         Clock.Start(_time += later);
         Note($"plays with these settings: {rules}");
-        Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
+        NoteStart(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
     }
 
     private void End(bool isKilled)
     {
         Deeds.Disk.Free();
-        var checkOwned = Watch.NoteOwned();
-        bool isWiped = Game.App.Files.IsWipeAsked;
+        var checkOwned = Watch.RememberOwned();
+        bool isWiped = Game.App.Files.IsWipeRequested;
         (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
-        if (isWiped) Watch.Forget();
+        if (isWiped) Watch.ForgetProgress();
         string damaged = "";
         if (isKilled)
         {

@@ -29,7 +29,7 @@ internal static class Rules
             stage.Config[name] = value;
         }
         stage.Config["rate_us_enabled"] = 1;
-        if (hasAds) WantAds(stage, random);
+        if (hasAds) TurnOnAds(stage, random);
         foreach (var (name, values) in Offers) stage.Config[name] = random.Any(values).DeepClone();
         // Without these values, nobody would see within a day what needs coins and many wins.
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
@@ -56,7 +56,7 @@ internal static class Rules
     }
 
     /// <summary>Turns on the ads for our own games. An interstitial within a level only appears if several values allow it.</summary>
-    public static void WantAds(GameStage stage, Random random)
+    public static void TurnOnAds(GameStage stage, Random random)
     {
         stage.InterstitialPause = 30;
         var config = stage.Config;

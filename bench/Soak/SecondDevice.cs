@@ -18,7 +18,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
     private static TodaysGoalsSync? Goals => (ProjectContext.GetInstance<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.Sync;
 
     /// <summary>Copies the game's progress to the second device and plays on there. Returns a description.</summary>
-    public string PlayOn()
+    public string CopyAndPlay()
     {
         Events?.GetSyncData(this, this);
         if (Goals?.GetTodaysGoalsData() is { } goals)
@@ -44,7 +44,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
 
     /// <summary>Merges the second device's progress into this game, and checks the result.</summary>
     /// <exception cref="FaultException">Progress was lost, or a repeated sync has changed something.</exception>
-    public string ComeBack()
+    public string MergeAndCheck()
     {
         var (ev, levels, state) = (Events?.CurrentEvent, LevelsNow(), Events?.CurrentEvent?.State);
         Merge();

@@ -12,35 +12,35 @@ internal static class Shelf
     public static bool CanPay =>
         ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
 
-    private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
+    private static List<Level> PremiumLevels => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 
     /// <summary>
     /// Returns the player's progress in each known level, as numbers that must never fall: the state of premium levels (2: won, 1: paid for), and the medals.
     /// </summary>
-    public static IEnumerable<(string What, int Worth)> Possessions()
+    public static IEnumerable<(string What, int Worth)> GetProgress()
     {
         if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } premiumProgress) yield break;
         var levelsContent = ProjectContext.Require<LevelsContent>();
         // Whether a premium level is unlocked doesn't count, because each menu determines that anew.
-        foreach (var level in AllCrowns) yield return ($"The state of '{level.Id}'", premiumProgress.IsCompleted(level) ? 2 : premiumProgress.IsPurchased(level) ? 1 : 0);
-        foreach (var level in AllCrowns.Concat(levelsContent.TwsLevels?.levels ?? []))
+        foreach (var level in PremiumLevels) yield return ($"The state of '{level.Id}'", premiumProgress.IsCompleted(level) ? 2 : premiumProgress.IsPurchased(level) ? 1 : 0);
+        foreach (var level in PremiumLevels.Concat(levelsContent.TwsLevels?.levels ?? []))
             yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
     }
 
     /// <summary>Returns the premium levels that the player has paid for.</summary>
     public static List<Level> FindPaid() =>
-        ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress ? AllCrowns.FindAll(premiumProgress.IsPurchased) : [];
+        ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress ? PremiumLevels.FindAll(premiumProgress.IsPurchased) : [];
 
     /// <summary>Returns the premium levels that are unlocked, but not won yet.</summary>
-    public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress
-        ? AllCrowns.FindAll(level => premiumProgress.IsUnlocked(level) && !premiumProgress.IsCompleted(level))
+    public static List<Level> FindUnlockedPremium() => ProjectContext.GetInstance<PremiumProgressManager>() is { } premiumProgress
+        ? PremiumLevels.FindAll(level => premiumProgress.IsUnlocked(level) && !premiumProgress.IsCompleted(level))
         : [];
 
     public static List<Level> FindWon()
     {
         if (ProjectContext.GetInstance<DefaultProgressManager>() is not { } ladder) return [];
         var (premiumProgress, levels) = (ProjectContext.Require<PremiumProgressManager>(), ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? []);
-        return [.. AllCrowns.Where(premiumProgress.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
+        return [.. PremiumLevels.Where(premiumProgress.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
     }
 
     /// <summary>Scrolls to a random one of the wanted levels and presses it. Returns a description, or null if the menu has none of them.</summary>

@@ -34,7 +34,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         {
             while (!stop.IsCancellationRequested && Interlocked.Add(ref next, atOnce) - atOnce is var from && from < end)
                 for (int seed = from; seed < Math.Min(from + atOnce, end) && !stop.IsCancellationRequested;)
-                    foreach (var result in PlayApart(seed, Math.Min(from + atOnce, end), stop.Token))
+                    foreach (var result in PlayInNewProcess(seed, Math.Min(from + atOnce, end), stop.Token))
                     {
                         seed = result.Seed + 1;
                         lock (results) results.Add(result);
@@ -43,7 +43,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         })).ToArray();
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
-        Tell(results, clock.Elapsed);
+        PrintResults(results, clock.Elapsed);
         return results.TrueForAll(static result => result.Fault == null);
 
         void Stop(PosixSignalContext signal)
@@ -54,7 +54,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     }
 
     /// <summary>Prints the failures, the longest times without anything to press, and the totals of all players.</summary>
-    private static void Tell(List<Result> results, TimeSpan elapsed)
+    private static void PrintResults(List<Result> results, TimeSpan elapsed)
     {
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed)
             .GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
@@ -70,15 +70,15 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             Console.WriteLine($"  {wait.Seconds,4:0.0} s with nothing to press on '{wait.Screen}', player {seed} up to step {wait.Step}");
         }
         var growth = results.Select(static result => result.Growth).OfType<Growth>().ToList();
-        Weigh("after the half", growth.ConvertAll(static one => one.Half));
-        Weigh("at the end", growth.ConvertAll(static one => one.Last));
+        PrintWeights("after the half", growth.ConvertAll(static one => one.Half));
+        PrintWeights("at the end", growth.ConvertAll(static one => one.Last));
         var totals = results.SelectMany(static result => result.Totals)
             .GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
     }
 
-    private static void Weigh(string when, IReadOnlyCollection<Weight> weights)
+    private static void PrintWeights(string when, IReadOnlyCollection<Weight> weights)
     {
         if (weights.Count == 0) return;
         Console.WriteLine(
@@ -98,7 +98,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     }
 
     /// <summary>Runs players in this process, and prints the result of each one as a line of JSON.</summary>
-    public void PlayHere(int first, int end)
+    public void PlayInThisProcess(int first, int end)
     {
         // Ignore Ctrl+C, because the parent process ends this one.
         Console.CancelKeyPress += static (_, key) => key.Cancel = true;
@@ -141,7 +141,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     }
 
     /// <summary>Runs players in a separate process, because a process can only have one app. Kills the process if it hangs.</summary>
-    private IEnumerable<Result> PlayApart(int first, int end, CancellationToken stop)
+    private IEnumerable<Result> PlayInNewProcess(int first, int end, CancellationToken stop)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);

@@ -20,14 +20,14 @@ internal abstract class SoakPlayer : IDisposable
     private readonly Queue<string> _steps = [];
     private readonly Album? _album;
     private readonly Aim _aim;
-    private double _lastWay;
+    private double _lastPressableTime;
     private int _count, _paid, _paidAt = -StepsAfterPaying;
 
     /// <param name="habits">The player's habits; null for random ones.</param>
     protected SoakPlayer(int seed, Album? album, Habits? habits = null)
     {
         (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
-        Deeds = new Deeds(Stage, Random, habits ?? Habits.Choose(Random));
+        Deeds = new PlayerActions(Stage, Random, habits ?? Habits.Choose(Random));
         _aim = new Aim(Stage, new Random(seed));
     }
 
@@ -53,7 +53,7 @@ internal abstract class SoakPlayer : IDisposable
 
     protected PlayerClock Clock { get; }
 
-    public Deeds Deeds { get; }
+    public PlayerActions Deeds { get; }
 
     protected Watch Watch { get; } = new();
 
@@ -67,13 +67,13 @@ internal abstract class SoakPlayer : IDisposable
     public abstract void Play();
 
     /// <summary>Performs an action, runs the game for a pause, and checks the game.</summary>
-    public void Do(Func<string> action, double pause)
+    public void Perform(Func<string> action, double pause)
     {
         string screen = Stage.Screen;
         double begun = Game.App.Clock.RealNow;
         string done = action();
         // Playing with keys takes time, which doesn't count as waiting.
-        if (Deeds.Hand is KeyHand) _lastWay += Game.App.Clock.RealNow - begun;
+        if (Deeds.Hand is KeyHand) _lastPressableTime += Game.App.Clock.RealNow - begun;
         Note($"{screen}: {done}");
         _aim.StepSeconds(pause);
         if (_count % DrawnSteps == 0 || _album?.First < _count) Draw();
@@ -84,8 +84,8 @@ internal abstract class SoakPlayer : IDisposable
     public void Reconnect()
     {
         Deeds.Disk.Free();
-        if (Stage.Server.Failure != null) Do(Deeds.CutNetwork, 1);
-        if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
+        if (Stage.Server.Failure != null) Perform(Deeds.ToggleNetwork, 1);
+        if (Stage.Server.IsSlow) Perform(Deeds.ToggleSlowNetwork, 1);
     }
 
     public void Dispose()
@@ -99,8 +99,8 @@ internal abstract class SoakPlayer : IDisposable
     protected bool CheckBusy()
     {
         bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
-        if (!isBusy) _lastWay = Game.App.Clock.RealNow;
-        double waited = Game.App.Clock.RealNow - _lastWay;
+        if (!isBusy) _lastPressableTime = Game.App.Clock.RealNow;
+        double waited = Game.App.Clock.RealNow - _lastPressableTime;
         if (waited > LongestWait.Seconds) LongestWait = new Standstill(waited, Stage.Screen, _count);
         // On a small screen, a page's buttons may be below the visible part, so scroll down.
         if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
@@ -110,20 +110,20 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>
     /// Returns whether the visit ends now, in the middle of an offer, a purchase or a reward. Visits would rarely end in such a short moment otherwise.
     /// </summary>
-    protected bool IsTornAway()
+    protected bool ShouldEndNow()
     {
         if (Shelf.FindPaid().Count is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
         bool isMoment = Gifts.IsUnderWay || _count < _paidAt + StepsAfterPaying;
         if (Game.App.IsQuitting || !isMoment || Random.Next(TornAway) > 0) return false;
-        Do(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
+        Perform(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
         return true;
     }
 
     /// <summary>Notes the start of a visit, and checks the game.</summary>
-    protected void Arrive(string how)
+    protected void NoteStart(string how)
     {
         Note(how);
-        _lastWay = Game.App.Clock.RealNow;
+        _lastPressableTime = Game.App.Clock.RealNow;
         Watch.Check();
     }
 

@@ -23,7 +23,7 @@ internal sealed class Watch : IDisposable
     private readonly Dictionary<string, int> _reached = [];
     private readonly Gifts _gifts = new();
     private GameController? _level;
-    private App? _heard;
+    private App? _subscribedApp;
     private string _won = "", _again = "";
     private int _found;
     private double _still, _checked;
@@ -35,17 +35,17 @@ internal sealed class Watch : IDisposable
     public void Dispose() => Log.Written -= OnWritten;
 
     /// <summary>Accepts that everything reached so far may be gone, because the player has deleted it or it was damaged.</summary>
-    public void Forget()
+    public void ForgetProgress()
     {
         _reached.Clear();
-        _gifts.Forget();
+        _gifts.ForgetHint();
         _won = "";
     }
 
     /// <summary>Accepts that damaged data may be gone, and that the log may report it.</summary>
-    public void Forgive()
+    public void AllowDamage()
     {
-        Forget();
+        ForgetProgress();
         _isDamaged = true;
     }
 
@@ -64,7 +64,7 @@ internal sealed class Watch : IDisposable
         foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
             if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
         foreach (var count in (ReadOnlySpan<Counters>)[Counters.MainProgress, Counters.LevelCompleteCount, Counters.PaintpairKey])
-            Grows(count.ToString(), eventsCounter.GetSingle(count));
+            CheckNotLess(count.ToString(), eventsCounter.GetSingle(count));
         CheckShelf();
         CheckFound();
         CheckLadder();
@@ -76,7 +76,7 @@ internal sealed class Watch : IDisposable
 
     /// <summary>Remembers the player's coins and hints, and the differences found in each level.</summary>
     /// <returns>A function that checks later, for example after a restart, that all of it is still there.</returns>
-    public static Action NoteOwned()
+    public static Action RememberOwned()
     {
         var (coins, hints) = Balance();
         var found = (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? []).ConvertAll(static level => (Level: level, Count: CountFound(level)));
@@ -113,7 +113,7 @@ internal sealed class Watch : IDisposable
         throw new FaultException(string.Join(Environment.NewLine, lines));
     }
 
-    private void Grows(string what, int count)
+    private void CheckNotLess(string what, int count)
     {
         if (count < _reached.GetValueOrDefault(what)) throw new FaultException($"{what} was {_reached[what]} and is {count} now.");
         _reached[what] = count;
@@ -123,7 +123,7 @@ internal sealed class Watch : IDisposable
     private void CheckShelf()
     {
         if (Ways.IsMenuOnTop && !_wasInMenu)
-            foreach (var (what, worth) in Shelf.Possessions()) Grows(what, worth);
+            foreach (var (what, worth) in Shelf.GetProgress()) CheckNotLess(what, worth);
         _wasInMenu = Ways.IsMenuOnTop;
     }
 
@@ -139,8 +139,8 @@ internal sealed class Watch : IDisposable
     private void CheckLadder()
     {
         if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', but the ladder offers it again as the next level.");
-        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents) return;
-        _heard = App.Current;
+        if (_subscribedApp == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents) return;
+        _subscribedApp = App.Current;
         gameEvents.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? PlaceOf(level) : _won;
         gameEvents.StartLevelEvent += level =>
             _again = PlaceOf(level) == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
@@ -173,7 +173,7 @@ internal sealed class Watch : IDisposable
     {
         if (level == LogLevel.Info || _expected.Any(text.Contains)) return;
         // After data was damaged or deleted, the game may report that. Any exception other than for invalid data means that the data was not checked.
-        bool mayObject = _isDamaged || App.Running is { Files.IsWipeAsked: true };
+        bool mayObject = _isDamaged || App.Running is { Files.IsWipeRequested: true };
         if (mayObject && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
         lock (_lines) _lines.Add($"{level} in the log: {text}");
     }

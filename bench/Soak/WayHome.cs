@@ -17,7 +17,7 @@ internal sealed class WayHome(SoakPlayer player, Random random)
     /// <exception cref="FaultException">The player can't get there.</exception>
     public void Check()
     {
-        GoHome();
+        ReturnToMenu();
         if (player.Game.App.IsQuitting) return;
         // After an ad is closed, the music returns a few frames later.
         player.Game.Step(5);
@@ -26,8 +26,8 @@ internal sealed class WayHome(SoakPlayer player, Random random)
         // Without a network there may be no level to play.
         player.Reconnect();
         // With the network back, a popup may report that an event is over.
-        GoHome();
-        player.Do(static () =>
+        ReturnToMenu();
+        player.Perform(static () =>
         {
             // If the player has to choose a difficulty, no level starts without one.
             var difficulty = DevicePrefsManager.IsAbDifficultSelector ? DifficultySelectorState.Easy : DifficultySelectorState.None;
@@ -38,13 +38,13 @@ internal sealed class WayHome(SoakPlayer player, Random random)
         {
             if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
             // An ad may appear first, or the warning that progress can't be saved.
-            if (PlayerPanels.IsAnyOpen || QuorUi.WindowsManager?.GetTop() is AlertPopupController) player.Do(player.Deeds.Escape, 1);
-            else player.Do(static () => "waits for the level", 1);
+            if (PlayerPanels.IsAnyOpen || QuorUi.WindowsManager?.GetTop() is AlertPopupController) player.Perform(player.Deeds.Escape, 1);
+            else player.Perform(static () => "waits for the level", 1);
         }
-        GoHome();
+        ReturnToMenu();
     }
 
-    private void GoHome()
+    private void ReturnToMenu()
     {
         for (int tries = 0; !(Ways.IsInMenu && Ways.Find().Count > 0) && !player.Game.App.IsQuitting; tries++)
         {
@@ -52,8 +52,8 @@ internal sealed class WayHome(SoakPlayer player, Random random)
             if (!player.Game.App.HasFocus) player.Game.App.SetFocus(true);
             var ways = Ways.Find();
             // Escape leads back from most screens, and buttons from the others. Choose at random, because a fixed order could lead round in a circle.
-            if (random.Next(3) == 0 || ways.Count == 0) player.Do(player.Deeds.Escape, 1);
-            else player.Do(() => player.Deeds.Hand.Press(random.Any(ways)), 1);
+            if (random.Next(3) == 0 || ways.Count == 0) player.Perform(player.Deeds.Escape, 1);
+            else player.Perform(() => player.Deeds.Hand.Press(random.Any(ways)), 1);
         }
     }
 }

@@ -35,11 +35,11 @@ internal static class Ways
         app.Renderer.Gather(app.Root);
         foreach (var listener in app.Root.AllBelow<IClickListener>())
         {
-            if (listener is not Component { IsWorking: true } component || listener is Control { IsInteractable: false }) continue;
+            if (listener is not Component { IsActive: true } component || listener is Control { IsInteractable: false }) continue;
             var node = component.Node;
             if (node.Get<CameraView>() != null) continue;
             var point = node.ToScreen(node.Rect.Middle);
-            if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(node)) ways.Add(new Way(node, point));
+            if (HitTest.AtWithoutUpdate(app, point) is { } hit && hit.IsWithin(node)) ways.Add(new Way(node, point));
         }
         return ways;
     }

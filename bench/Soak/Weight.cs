@@ -7,7 +7,7 @@ internal readonly record struct Weight(int Nodes, double Heap, double Disk, int 
 {
     public static Weight Of(GameStage stage)
     {
-        Memory.GiveBack();
+        Memory.ReleaseUnused();
         string logs = stage.Game.App.Files.LogFolder;
         var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories)
             .Where(file => file.DirectoryName != logs).ToArray();

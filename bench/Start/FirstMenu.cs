@@ -16,7 +16,7 @@ internal sealed partial class FirstMenu : IDisposable
 
     private readonly Player _player;
 
-    private FirstMenu(string data, IReadOnlyList<string> under) => _player = new Player(data, data) { Under = under };
+    private FirstMenu(string data, IReadOnlyList<string> under) => _player = new Player(data, data) { LaunchCommand = under };
 
     /// <summary>Starts the game, and prints the differences between the first menu and the later one.</summary>
     /// <param name="under">A command that starts the game and is replaced by it, such as "taskset" with its options.</param>
@@ -26,7 +26,7 @@ internal sealed partial class FirstMenu : IDisposable
         using var start = new FirstMenu(data, under);
         try
         {
-            var differences = start.Look(way);
+            var differences = start.CompareMenus(way);
             foreach (string difference in differences) Console.WriteLine("  " + difference);
             foreach (string complaint in start._player.Complaints) Console.WriteLine("  " + complaint);
             return differences.Count == 0;
@@ -34,32 +34,32 @@ internal sealed partial class FirstMenu : IDisposable
         catch (EveningException e)
         {
             Console.WriteLine("  FAILED: " + e.Message);
-            start._player.TellWhatIsSeen();
+            start._player.PrintScreen();
             return false;
         }
     }
 
     public void Dispose() => _player.Dispose();
 
-    private List<string> Look(WayToStart way)
+    private List<string> CompareMenus(WayToStart way)
     {
         _player.Start(way.Link.Length > 0 ? ["--language", "en", way.Link] : ["--language", "en"]);
         if (way.Clicks) _player.ClickUntil(static now => now.Window == Menu);
         if (way.Link.Length > 0)
         {
-            if (_player.Until(static now => now.Controls.Count > 0 && now.Window != "SplashScreen").Window == Menu) return ["the link led nowhere"];
+            if (_player.WaitUntil(static now => now.Controls.Count > 0 && now.Window != "SplashScreen").Window == Menu) return ["the link led nowhere"];
             _player.Press("back", static now => now.Window == Menu);
         }
-        var first = Describe(_player.Until(static now => now.Window == Menu && now.Controls.Any(IsCell)));
-        _player.Shoot("first");
+        var first = Describe(_player.WaitUntil(static now => now.Window == Menu && now.Controls.Any(IsCell)));
+        _player.SaveScreenshot("first");
         Player.Pause(Later);
         // Open a level and go back, because the menu is rebuilt then.
-        _player.GoOn(static now => now.Level != null);
+        _player.PressMainButton(static now => now.Level != null);
         _player.Press("back", static now => now.Window == Menu && now.Controls.Any(IsCell));
         // The small pictures need a moment to fade in.
         Player.Pause(1);
         var later = Describe(_player.Look());
-        _player.Shoot("later");
+        _player.SaveScreenshot("later");
         return [.. Compare(first, later)];
     }
 

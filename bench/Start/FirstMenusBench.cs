@@ -34,12 +34,12 @@ internal static class FirstMenusBench
         {
             var way = WayToStart.All[i % WayToStart.All.Count];
             string data = Path.Combine(folder, $"{i + 1:00} {way.Name}");
-            Do("cp", "-r", DataOf(way.DaysAway), data);
+            RunProgram("cp", "-r", DataOf(way.DaysAway), data);
             string core = $"{i % Environment.ProcessorCount}";
             using var other = Process.Start("taskset", ["-c", core, "sh", "-c", "while :; do :; done"]);
             try
             {
-                var (isSame, said) = Do(".ci/on-screen", Environment.ProcessPath!, FirstMenu.Command, way.Name, data,
+                var (isSame, said) = RunProgram(".ci/on-screen", Environment.ProcessPath!, FirstMenu.Command, way.Name, data,
                     "taskset", "-c", core, "strace", "-D", "-f", "--seccomp-bpf", "-qq", "-o", "/dev/null", "-e", "trace=openat",
                     "-e", string.Create(CultureInfo.InvariantCulture, $"inject=openat:delay_exit={Milliseconds * 1000}"));
                 if (!isSame) Interlocked.Increment(ref different);
@@ -62,10 +62,10 @@ internal static class FirstMenusBench
         if (Directory.Exists(data)) return;
         Directory.CreateDirectory(data);
         File.WriteAllText(Path.Combine(data, "preferences.json"), Experienced);
-        Do(".ci/on-screen", "faketime", "-f", $"-{days}d", RunningGame.Program, "--data", data, "--awake", "--frames", $"{FramesBefore}");
+        RunProgram(".ci/on-screen", "faketime", "-f", $"-{days}d", RunningGame.Program, "--data", data, "--awake", "--frames", $"{FramesBefore}");
     }
 
-    private static (bool IsGood, string Said) Do(string program, params string[] arguments)
+    private static (bool IsGood, string Said) RunProgram(string program, params string[] arguments)
     {
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })
             ?? throw new EveningException($"'{program}' can't be started.");

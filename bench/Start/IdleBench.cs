@@ -8,14 +8,14 @@ namespace Twinsight.Bench.Start;
 internal static class IdleBench
 {
     // The game frees the memory of a scene some seconds after the next one has opened, so wait until that is done (Settle).
-    private const double Patience = 900, Settle = 8, Watch = 20, Most = 0.02;
+    private const double Patience = 900, Settle = 8, Watch = 20, MostLoad = 0.02;
 
     public static bool Run()
     {
         string data = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
-            StartBench.PlayedBefore(data);
+            StartBench.CreateReturningPlayer(data);
             using var game = new RunningGame(data, []);
             // Wait until the game has generated its levels and sounds.
             var waited = Stopwatch.StartNew();
@@ -30,8 +30,8 @@ internal static class IdleBench
             Player.Pause(Watch);
             process.Refresh();
             double share = (process.TotalProcessorTime - before).TotalSeconds / Watch;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {share:P1} of a core in '{game.Look().Window}'; at most {Most:P0} wanted"));
-            return share <= Most;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {share:P1} of a core in '{game.Look().Window}'; at most {MostLoad:P0} wanted"));
+            return share <= MostLoad;
         }
         finally
         {

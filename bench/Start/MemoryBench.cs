@@ -33,7 +33,7 @@ internal sealed class MemoryBench : IDisposable
         catch (EveningException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
-            bench._player.TellWhatIsSeen();
+            bench._player.PrintScreen();
             return false;
         }
     }
@@ -48,19 +48,19 @@ internal sealed class MemoryBench : IDisposable
     {
         var watch = Stopwatch.StartNew();
         _player.Start("--language", "en");
-        _player.Until(static now => now.Controls.Count > 0);
-        while (watch.Elapsed.TotalSeconds < FirstMinute) GoOn();
-        bool isGood = Tell("at most in the first minute", _player.Memory.Most, MostAtFirst);
-        isGood &= Rest();
-        while (_won < Levels) GoOn();
-        isGood &= Rest();
+        _player.WaitUntil(static now => now.Controls.Count > 0);
+        while (watch.Elapsed.TotalSeconds < FirstMinute) DoNextStep();
+        bool isGood = ReportMemory("at most in the first minute", _player.Memory.Most, MostAtFirst);
+        isGood &= MeasureAtRest();
+        while (_won < Levels) DoNextStep();
+        isGood &= MeasureAtRest();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {_player.Memory.Most:0} MB at most in all that time"));
         _player.Close();
         return isGood;
     }
 
     /// <summary>Finds the next difference, or presses the screen's main button outside a level.</summary>
-    private void GoOn()
+    private void DoNextStep()
     {
         var sight = _player.Look();
         if (sight.Level is { } level)
@@ -69,22 +69,22 @@ internal sealed class MemoryBench : IDisposable
             if (_player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0).Level == null) _won++;
         }
         else if (sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main)
-            _player.GoOn(now => now.Level != null || now.Controls.Any(control => control.IsMain && control.Path != main.Path));
+            _player.PressMainButton(now => now.Level != null || now.Controls.Any(control => control.IsMain && control.Path != main.Path));
         else Player.Pause(0.1);
     }
 
     /// <summary>Opens the library, waits until all pictures are painted, and measures the memory use at rest.</summary>
-    private bool Rest()
+    private bool MeasureAtRest()
     {
         // A new player has to play some levels before there is a menu.
-        while (!_player.Look().Controls.Any(FirstEvening.IsMenu)) GoOn();
+        while (!_player.Look().Controls.Any(FirstEvening.IsMenu)) DoNextStep();
         _player.Press("the menu", FirstEvening.IsMenu, FirstEvening.IsAtLibrary);
-        _player.Until(static now => !now.IsBusy, Patience);
+        _player.WaitUntil(static now => !now.IsBusy, Patience);
         Player.Pause(Settle);
-        return Tell($"at rest after {_won} levels", _player.Memory.Now, MostAtRest);
+        return ReportMemory($"at rest after {_won} levels", _player.Memory.Now, MostAtRest);
     }
 
-    private static bool Tell(string when, double memory, double most)
+    private static bool ReportMemory(string when, double memory, double most)
     {
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {memory:0} MB {when}; at most {most:0} wanted"));
         return memory <= most;

@@ -17,7 +17,7 @@ internal static class StartBench
         string data = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
-            PlayedBefore(data);
+            CreateReturningPlayer(data);
             var times = new Dictionary<string, List<double>>();
             // The first round doesn't count, because it generates the files that the others reuse.
             for (int round = 0; round <= Rounds; round++)
@@ -37,7 +37,7 @@ internal static class StartBench
     }
 
     /// <summary>Turns an empty data folder into that of a returning player.</summary>
-    public static void PlayedBefore(string data) =>
+    public static void CreateReturningPlayer(string data) =>
         File.WriteAllText(Path.Combine(data, "preferences.json"), """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1}""");
 
     private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);

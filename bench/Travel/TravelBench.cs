@@ -14,9 +14,9 @@ namespace Twinsight.Bench.Travel;
 internal sealed class TravelBench : IDisposable
 {
     // The milliseconds of a frame at 60 frames per second.
-    private const double Most = 1000 / 60.0;
-    private const int Shown = 3;
-    private const double Travel = 3, Feast = 6;
+    private const double LongestFrame = 1000 / 60.0;
+    private const int FramesToPrint = 3;
+    private const double UsualSeconds = 3, CelebrationSeconds = 6;
 
     // The progress of a player who has won enough levels to unlock all features.
     private const string Experienced =
@@ -35,16 +35,16 @@ internal sealed class TravelBench : IDisposable
         try
         {
             bench.PlayFirstMinute();
-            bench.TravelTwice();
+            bench.VisitScreensTwice();
             bench.PlayPieces();
         }
         catch (EveningException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
-            bench._player?.TellWhatIsSeen();
+            bench._player?.PrintScreen();
             return false;
         }
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{bench._late} frames took longer than {Most:0.0} ms"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{bench._late} frames took longer than {LongestFrame:0.0} ms"));
         return bench._late == 0;
     }
 
@@ -57,46 +57,46 @@ internal sealed class TravelBench : IDisposable
     private void PlayFirstMinute()
     {
         Start("new", "{}");
-        Player.Until(static now => now.Controls.Count > 0);
-        Go("the first level", "Accept", Feast);
+        Player.WaitUntil(static now => now.Controls.Count > 0);
+        MeasureClick("the first level", "Accept", CelebrationSeconds);
         Win();
-        Go("the next one", IsMain, Feast);
+        MeasureClick("the next one", IsMain, CelebrationSeconds);
         Win();
         _player!.Close();
     }
 
-    private void TravelTwice()
+    private void VisitScreensTwice()
     {
         Start("old", Experienced);
         WaitUntilQuiet();
         for (int i = 0; i < 2; i++)
         {
-            Go("library to level", IsMain);
-            if (i == 0) Rest();
+            MeasureClick("library to level", IsMain);
+            if (i == 0) MeasureAtRest();
             Win();
-            Go("home to the library", "Menu");
+            MeasureClick("home to the library", "Menu");
 
-            Go("calendar", "DailyChallenge");
-            Dismiss();
-            Go("calendar to level", static control => control.Words == "Play");
+            MeasureClick("calendar", "DailyChallenge");
+            ClosePopups();
+            MeasureClick("calendar to level", static control => control.Words == "Play");
             Win();
-            Go("home to the calendar", "Menu");
-            Go("calendar to library", "Main");
+            MeasureClick("home to the calendar", "Menu");
+            MeasureClick("calendar to library", "Main");
 
-            GoByBanner("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
-            Dismiss();
-            Go("event map to level", IsMain);
+            MeasureBanner("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
+            ClosePopups();
+            MeasureClick("event map to level", IsMain);
             Win();
-            Go("home to the event map", static control => control.Words == "Continue", Feast);
-            Dismiss();
-            Go("event map to library", "back");
+            MeasureClick("home to the event map", static control => control.Words == "Continue", CelebrationSeconds);
+            ClosePopups();
+            MeasureClick("event map to library", "back");
 
-            GoByBanner("tournament", static control => control.Path.Contains("/Slots/", StringComparison.Ordinal));
-            Dismiss();
+            MeasureBanner("tournament", static control => control.Path.Contains("/Slots/", StringComparison.Ordinal));
+            ClosePopups();
             Back("tournament to library");
-            Go("cabinet", "trophy");
+            MeasureClick("cabinet", "trophy");
             Back("cabinet to library");
-            Go("settings", "gear");
+            MeasureClick("settings", "gear");
             Back("settings to library");
         }
         Player.Close();
@@ -108,7 +108,7 @@ internal sealed class TravelBench : IDisposable
         WaitUntilQuiet();
         for (int i = 0; i < 2; i++)
         {
-            Go("menu to pieces", IsMain);
+            MeasureClick("menu to pieces", IsMain);
             Back("pieces to menu");
         }
         Player.Close();
@@ -127,7 +127,7 @@ internal sealed class TravelBench : IDisposable
     /// <summary>Waits until the game has painted all levels and small pictures, which it does in the background on the first day.</summary>
     private void WaitUntilQuiet()
     {
-        Player.Until(IsAnywhere);
+        Player.WaitUntil(HasMainButton);
         double last = 0;
         while (Player.ProcessorTime is var now && now - last > 0.5)
         {
@@ -137,73 +137,74 @@ internal sealed class TravelBench : IDisposable
     }
 
     /// <summary>Measures the frames of a level without any input.</summary>
-    private void Rest()
+    private void MeasureAtRest()
     {
         Player.TakeFrames();
         Player.Pause(2);
-        Tell("the level at rest", Player.TakeFrames());
+        ReportFrames("the level at rest", Player.TakeFrames());
     }
 
     private void Win()
     {
-        var sight = Player.Until(static now => now.Level != null);
+        var sight = Player.WaitUntil(static now => now.Level != null);
         Player.TakeFrames();
         while (sight.Level is { } level && level.Found < level.Wanted - 1)
             sight = Player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
-        Tell("finds", Player.TakeFrames());
+        ReportFrames("finds", Player.TakeFrames());
         Player.ClickOn(sight.Level!, sight.Level!.Differences.First(static difference => !difference.IsFound));
-        Player.Pause(Feast);
-        Tell("last find and win", Player.TakeFrames());
+        Player.Pause(CelebrationSeconds);
+        ReportFrames("last find and win", Player.TakeFrames());
     }
 
     /// <summary>Closes popups, such as a screen's introduction or the reward for a finished part of the event map.</summary>
-    private void Dismiss()
+    private void ClosePopups()
     {
-        while (Player.Look().Controls.Any(IsDismissing)) Go("end of a popup", IsDismissing);
+        while (Player.Look().Controls.Any(IsPopupButton)) MeasureClick("end of a popup", IsPopupButton);
     }
 
-    private void Go(string way, string name, double seconds = Travel) => Go(way, control => control.Name == name || control.Icons.Contains(name), seconds);
+    private void MeasureClick(string way, string name, double seconds = UsualSeconds) =>
+        MeasureClick(way, control => control.Name == name || control.Icons.Contains(name), seconds);
 
-    private void Go(string way, Func<SeenControl, bool> isMeant, double seconds = Travel)
+    private void MeasureClick(string way, Func<SeenControl, bool> isMeant, double seconds = UsualSeconds)
     {
         Player.ClickOnce(way, isMeant);
         Player.Pause(seconds);
-        Tell(way, Player.TakeFrames());
+        ReportFrames(way, Player.TakeFrames());
     }
 
     /// <summary>Scrolls to a banner and presses it. The row of banners is wider than the screen, and scrolls to new ones by itself.</summary>
-    private void GoByBanner(string way, Func<SeenControl, bool> isMeant)
+    private void MeasureBanner(string way, Func<SeenControl, bool> isMeant)
     {
         while (!Player.Look().Controls.Any(isMeant))
         {
             Player.ClickOnce("further banners", static control => control.Name == "chevron-right");
             Player.Pause(1);
         }
-        Go(way, isMeant);
+        MeasureClick(way, isMeant);
     }
 
     private void Back(string way)
     {
         Player.TakeFrames();
         Player.Type("Escape", static _ => true);
-        Player.Pause(Travel);
-        Tell(way, Player.TakeFrames());
+        Player.Pause(UsualSeconds);
+        ReportFrames(way, Player.TakeFrames());
     }
 
-    private void Tell(string way, IReadOnlyList<FrameCost> frames)
+    private void ReportFrames(string way, IReadOnlyList<FrameCost> frames)
     {
-        int late = frames.Count(static frame => frame.Sum > Most);
+        int late = frames.Count(static frame => frame.Sum > LongestFrame);
         _late += late;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{way,-24} {late,3} late  ")
-            + string.Join("   ", frames.OrderByDescending(static frame => frame.Sum).Take(Shown).Select(Describe)));
+            + string.Join("   ", frames.OrderByDescending(static frame => frame.Sum).Take(FramesToPrint).Select(Describe)));
     }
 
     private static string Describe(FrameCost frame) => string.Create(CultureInfo.InvariantCulture,
         $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new, {frame.Collecting:0} gc)");
 
-    private static bool IsDismissing(SeenControl control) => control.Words is "Next" or "Let’s play" or "Collect";
+    private static bool IsPopupButton(SeenControl control) => control.Words is "Next" or "Let’s play" or "Collect";
 
     private static bool IsMain(SeenControl control) => control.IsMain;
 
-    private static bool IsAnywhere(Sight sight) => sight.Controls.Any(IsMain);
+    private static bool HasMainButton(Sight sight) => sight.Controls.Any(IsMain);
 }

@@ -14,7 +14,7 @@ internal static class WindowBench
         for (int round = 0; round < Rounds; round++)
         {
             using var game = new Headless();
-            Speak();
+            LoadThemeAndTexts();
             var manager = WindowsManager.Create("Windows");
             manager.Initialize(new UiSceneSettings().Add(ListWindow.Build).Add(QuorPopupLayout.Build), null);
             // Open another window first, because in the game there is always an earlier one.
@@ -37,7 +37,7 @@ internal static class WindowBench
         return first <= MostFirst && again <= MostAgain;
     }
 
-    private static void Speak()
+    private static void LoadThemeAndTexts()
     {
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
         LocalizationController.Load();

@@ -11,7 +11,7 @@ internal sealed class DesktopEntry(string dataFolder)
     public const string Id = "twinsight.game";
 
     // A link to the program's folder. Some desktops can't start programs from a folder with a space in its name.
-    private readonly string _way = Path.Combine(dataFolder, "program");
+    private readonly string _programLink = Path.Combine(dataFolder, "program");
     private readonly string _entries = Path.Combine(Path.GetDirectoryName(dataFolder) ?? "/", "applications");
 
     private string EntryFile => Path.Combine(_entries, Id + ".desktop");
@@ -19,11 +19,11 @@ internal sealed class DesktopEntry(string dataFolder)
     /// <summary>Writes the entry if it is missing or outdated.</summary>
     public void Write(string program)
     {
-        string folder = Path.GetDirectoryName(program) ?? "/", start = Path.Combine(_way, Path.GetFileName(program));
-        if (new FileInfo(_way).LinkTarget != folder)
+        string folder = Path.GetDirectoryName(program) ?? "/", start = Path.Combine(_programLink, Path.GetFileName(program));
+        if (new FileInfo(_programLink).LinkTarget != folder)
         {
-            File.Delete(_way);
-            File.CreateSymbolicLink(_way, folder);
+            File.Delete(_programLink);
+            File.CreateSymbolicLink(_programLink, folder);
         }
         string entry = $"""
             [Desktop Entry]
@@ -31,7 +31,7 @@ internal sealed class DesktopEntry(string dataFolder)
             Name=Twinsight
             Exec={Escape(CommandOf(start))} -- %u
             TryExec={Escape(start)}
-            Icon={Escape(Path.Combine(_way, "Twinsight.png"))}
+            Icon={Escape(Path.Combine(_programLink, "Twinsight.png"))}
             Categories=Game;LogicGame;
             MimeType=x-scheme-handler/twinsight;
             StartupWMClass={Id}
@@ -39,17 +39,17 @@ internal sealed class DesktopEntry(string dataFolder)
             """;
         if (!File.Exists(EntryFile) || File.ReadAllText(EntryFile) != entry) Files.Replace(EntryFile, Encoding.UTF8.GetBytes(entry), isFlushed: false);
         // The desktop reads from this cache which program opens a link.
-        if (File.GetLastWriteTimeUtc(Path.Combine(_entries, "mimeinfo.cache")) < File.GetLastWriteTimeUtc(EntryFile)) TellDesktop();
+        if (File.GetLastWriteTimeUtc(Path.Combine(_entries, "mimeinfo.cache")) < File.GetLastWriteTimeUtc(EntryFile)) UpdateDesktopDatabase();
     }
 
     public void Delete()
     {
-        File.Delete(_way);
+        File.Delete(_programLink);
         File.Delete(EntryFile);
-        TellDesktop();
+        UpdateDesktopDatabase();
     }
 
-    private void TellDesktop()
+    private void UpdateDesktopDatabase()
     {
         using var telling = Process.Start("update-desktop-database", ["-q", _entries]);
         // Wait, because two updates at the same time could leave an outdated cache.

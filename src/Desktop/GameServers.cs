@@ -10,7 +10,7 @@ namespace Twinsight.Desktop;
 internal sealed class GameServers : Component
 {
     // The size limit in bytes for painted levels; enough for about four hundred.
-    private const long MostPainted = 300_000_000;
+    private const long MaxPaintedBytes = 300_000_000;
 
     // Shared with the gallery, so that levels painted for one can be used by the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
@@ -27,7 +27,7 @@ internal sealed class GameServers : Component
     public static void Start(ServerAddresses addresses)
     {
         var node = new Node(nameof(GameServers));
-        node.KeepForever();
+        node.KeepBetweenScenes();
         node.Add(new GameServers(addresses));
     }
 
@@ -47,7 +47,7 @@ internal sealed class GameServers : Component
         var http = App.Current.Http;
         http.HasOwnServers = _addresses is { Assets: "", Content: "", Features: "" };
         // Create the servers in the background with the first request, so that the program starts faster.
-        var own = new Lazy<ServerHost>(Make);
+        var own = new Lazy<ServerHost>(CreateHost);
         http.OwnServers = (message, stop) => own.Value.Send(message, stop);
     }
 
@@ -56,18 +56,18 @@ internal sealed class GameServers : Component
 
     private static string AddressOr(string chosen, string ownPath) => (chosen.Length > 0 ? chosen : $"{Http.OwnAddress}/{ownPath}").TrimEnd('/');
 
-    private ServerHost Make()
+    private ServerHost CreateHost()
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
         _ = new GoalsServer(host);
         // Leave two cores to the game, so that it runs smoothly while levels are painted.
-        var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MostPainted, () => _clock.UtcNow));
+        var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MaxPaintedBytes, () => _clock.UtcNow));
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host, _events, _version);
         _ = new AwardsServer(events.FindAward, host);
         _ = new TournamentServer(_tournament, new SlotsServerLink().Salt, () => _clock.UtcNow, host);
-        _workers.RunAlone("Painting ahead", () => PaintAhead(events, builder));
+        _workers.RunOnOwnThread("Painting ahead", () => PaintAhead(events, builder));
         return host;
     }
 
@@ -83,6 +83,6 @@ internal sealed class GameServers : Component
         if (_addresses.Content.Length == 0)
             new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
         // Painting uses about 100 MB, which .NET would otherwise keep.
-        Memory.GiveBack();
+        Memory.ReleaseUnused();
     }
 }

@@ -18,7 +18,7 @@ internal sealed class GameSounds : Component
     private const int EffectTries = 10, MusicTries = 2;
 
     // The number of times that a sound can play at once. More would only be louder.
-    private const int MostAtOnce = 4;
+    private const int MaxSimultaneous = 4;
 
     private const string LevelPlaylist = "GameMusic";
 
@@ -36,13 +36,13 @@ internal sealed class GameSounds : Component
         foreach (var score in _studio.Clips) _models[score] = new AudioClipModel();
         Settings = new SoundEngineSettingsScriptable
         {
-            SoundsModels = [.. Clips.Where(s => !s.IsMusic).Select(s => new SoundModel(s.Name, _models[s]) { MaxCountSameTime = MostAtOnce })],
+            SoundsModels = [.. Clips.Where(s => !s.IsMusic).Select(s => new SoundModel(s.Name, _models[s]) { MaxCountSameTime = MaxSimultaneous })],
             Playlists = [.. Clips.Where(s => s.IsMusic).GroupBy(s => s.Playlist).Select(p => new MusicPlaylist(p.Key ?? "", [.. p.Select(s => _models[s])]))],
         };
     }
 
     /// <summary>Raised on the main thread when a sound is ready to play.</summary>
-    public event Action<ClipScore>? Made;
+    public event Action<ClipScore>? SoundLoaded;
 
     public IReadOnlyList<ClipScore> Clips => _studio.Clips;
 
@@ -59,9 +59,9 @@ internal sealed class GameSounds : Component
     {
         if (Known.Value is { } known) return known;
         var node = new Node(nameof(GameSounds));
-        node.KeepForever();
+        node.KeepBetweenScenes();
         var sounds = Known.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
-        sounds._worker = App.Current.Workers.RunAlone("Sounds", sounds.MakeAll);
+        sounds._worker = App.Current.Workers.RunOnOwnThread("Sounds", sounds.RenderAll);
         return sounds;
     }
 
@@ -87,22 +87,22 @@ internal sealed class GameSounds : Component
     // Wait for the thread, which would otherwise write files after the app has ended. It cancels the current piece.
     protected override void OnDestroy() => _worker?.Join();
 
-    private void MakeAll()
+    private void RenderAll()
     {
         try
         {
-            _studio.RemoveForgotten();
+            _studio.DeleteObsoleteFiles();
             foreach (var score in _studio.Clips)
             {
                 if (_stop.IsCancellationRequested) return;
-                if (Insist(score) is not { } clip) continue;
+                if (RenderWithRetries(score) is not { } clip) continue;
                 App.Running?.MainThread.Post(() =>
                 {
                     _models[score].AudioClip = clip;
-                    Made?.Invoke(score);
+                    SoundLoaded?.Invoke(score);
                 });
             }
-            if (_hasRendered) Memory.GiveBack();
+            if (_hasRendered) Memory.ReleaseUnused();
         }
         catch (IOException e) when (Files.IsDiskFull(e))
         {
@@ -111,13 +111,13 @@ internal sealed class GameSounds : Component
     }
 
     /// <summary>Renders a sound, with several attempts. Returns null when all fail; the sound then stays silent.</summary>
-    private Clip? Insist(ClipScore score)
+    private Clip? RenderWithRetries(ClipScore score)
     {
         for (int tries = 1; ; tries++)
         {
             try
             {
-                return Make(score);
+                return RenderAndOpen(score);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException && !Files.IsDiskFull(e))
             {
@@ -131,7 +131,7 @@ internal sealed class GameSounds : Component
         }
     }
 
-    private Clip Make(ClipScore score)
+    private Clip RenderAndOpen(ClipScore score)
     {
         _hasRendered |= _studio.Render(score, _stop);
         try
@@ -148,5 +148,5 @@ internal sealed class GameSounds : Component
     }
 
     private Clip Open(ClipScore score) =>
-        score.IsMusic ? Clip.OfFile(_studio.PathOf(score)) : Clip.Decode(File.ReadAllBytes(_studio.PathOf(score)));
+        score.IsMusic ? Clip.OpenFile(_studio.PathOf(score)) : Clip.Decode(File.ReadAllBytes(_studio.PathOf(score)));
 }

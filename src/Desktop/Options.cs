@@ -51,9 +51,9 @@ public sealed record Options
     public Vector2? Size { get; init; }
 
     /// <summary>The requested device; null for the default, which differs between the parts of the program.</summary>
-    public DeviceForm? OnlyDevice { get; init; }
+    public DeviceForm? RequestedDevice { get; init; }
 
-    public DeviceForm Device => OnlyDevice ?? DeviceForm.Tablet;
+    public DeviceForm Device => RequestedDevice ?? DeviceForm.Tablet;
 
     /// <summary>The requested size, or a suitable one for the device.</summary>
     public Vector2 ScreenSize => Size ?? Device switch
@@ -72,10 +72,10 @@ public sealed record Options
     public string Menu { get; init; } = "";
 
     /// <summary>Whether any option needs the gallery.</summary>
-    public bool AsksGallery => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
+    public bool IsGalleryRequested => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
 
     /// <summary>Whether a script has started the program, so that nobody may be there to close an error message.</summary>
-    public bool IsAutomated => TellsSight || StaysAwake || Frames != null || AsksGallery;
+    public bool IsAutomated => ShouldReportSight || ShouldRunInBackground || Frames != null || IsGalleryRequested;
 
     /// <summary>Whether a player has started the program normally, not for a test.</summary>
     public bool IsPlayers => DataFolder == PlayersFolder && !IsAutomated;
@@ -102,10 +102,10 @@ public sealed record Options
     public int? Frames { get; init; }
 
     /// <summary>Whether the game keeps running while another window has the focus.</summary>
-    public bool StaysAwake { get; init; }
+    public bool ShouldRunInBackground { get; init; }
 
     /// <summary>Whether to answer questions about the screen on the standard input, for scripted players.</summary>
-    public bool TellsSight { get; init; }
+    public bool ShouldReportSight { get; init; }
 
     /// <summary>The link to open; empty for none.</summary>
     public string Link { get; init; } = "";
@@ -125,7 +125,7 @@ public sealed record Options
             {
                 "--data" => options with { DataFolder = ReadFolder(Value()) },
                 "--size" => options with { Size = ReadSize(Value()) },
-                "--device" => options with { OnlyDevice = (DeviceForm)Choose(name, Value(), "tablet", "upright", "phone") },
+                "--device" => options with { RequestedDevice = (DeviceForm)Choose(name, Value(), "tablet", "upright", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
                 "--language" => options with { Language = Value() },
                 "--menu" => options with { Menu = ReadMenu(Value()) },
@@ -135,8 +135,8 @@ public sealed record Options
                 "--out" => options with { ShotFile = Value() },
                 "--screenshots" => options with { Screenshots = Value() },
                 "--by-screen" => options with { SortsByScreen = true },
-                "--awake" => options with { StaysAwake = true },
-                "--ask" => options with { TellsSight = true },
+                "--awake" => options with { ShouldRunInBackground = true },
+                "--ask" => options with { ShouldReportSight = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when Engine.Device.IsLink(name) => options with { Link = name },
@@ -166,7 +166,7 @@ public sealed record Options
         // Ignore hidden files, which an otherwise empty folder may contain.
         var seen = new EnumerationOptions();
         string?[] names = Directory.Exists(value) ? [.. Directory.EnumerateFileSystemEntries(value, "*", seen).Select(Path.GetFileName)] : [];
-        if (names is [] or [PlatformSettings.FileName] || names.Contains(OneProgram.LockName) || names.Contains(Files.PreferencesName)) return value;
+        if (names is [] or [PlatformSettings.FileName] || names.Contains(SingleInstance.LockName) || names.Contains(Files.PreferencesName)) return value;
         throw new OptionException($"--data needs a folder for this program alone, but '{value}' contains other files: use a new or empty folder.");
     }
 

@@ -6,7 +6,7 @@ try
     var options = Options.Parse(args);
     isAutomated = options.IsAutomated;
     if (options.ShowsHelp) Console.WriteLine(Options.Help);
-    else if (!options.AsksGallery) Start.OpenWindow(options, args);
+    else if (!options.IsGalleryRequested) Start.OpenWindow(options, args);
 #if GALLERY
     else return GalleryStart.Run(options, args);
 #else
@@ -23,6 +23,6 @@ catch (Exception e) when (e is PlatformNotSupportedException or IOException or U
 {
     Log.Error($"Twinsight ends: {e.Message}");
     // A program started with a click has no terminal, so show the error in a window.
-    if (!isAutomated && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
+    if (!isAutomated && Console.IsErrorRedirected) Window.ShowError("Twinsight", e.Message);
     return 1;
 }

@@ -39,19 +39,19 @@ internal static class Start
     /// <param name="show">Shows something else instead of the game; null for the game.</param>
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
-        using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
+        using var only = SingleInstance.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
         {
             Log.Info("Twinsight is already running with these files; its window comes to the front.");
             return;
         }
-        Memory.KeepLittle();
+        Memory.LimitUnused();
         SystemLibraries.Check();
         // Run this while the window opens, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
         _ = Task.Run(static () => JsonFormat.Prepare(FirstRecords));
         // The gallery shows all devices in a window of the same size.
-        using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
+        using var window = CreateWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.ShouldRunInBackground);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         only.Listen(async link =>
         {
@@ -59,9 +59,9 @@ internal static class Start
             if (App.Running is { } running) running.MainThread.Post(() => running.Device.OpenLink(link));
             return true;
         });
-        if (options.TellsSight) SightTeller.Start();
+        if (options.ShouldReportSight) SightReporter.Start();
         // One device for all runs: it forgets the theme and the language of the start options when the player chooses others.
-        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
+        var device = new DesktopDevice(window) { Arguments = arguments, LanguageOverride = options.Language, DarkOverride = options.IsDark };
         device.OpenLink(options.Link);
         // Only another way to play starts the game anew, and it replaces that of the start options.
         while (Run(window, device, options, show)) options = options with { Menu = "" };
@@ -72,13 +72,13 @@ internal static class Start
     {
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         // Don't restore the window's last size when a size or device was requested, or for the gallery.
-        if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
-        PlatformSettings.MenuForOnce = options.Menu;
+        if (show == null && options is { Size: null, RequestedDevice: null }) window.PersistPlace(app.Preferences);
+        PlatformSettings.MenuForThisRun = options.Menu;
         DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
         WindowBar.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        app.Routines.Run(StartRest(options));
+        app.Routines.Run(StartBackgroundWork(options));
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         if (show != null) show();
         else
@@ -89,43 +89,43 @@ internal static class Start
             MakersPanel.Start();
 #endif
         }
-        var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
+        var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.StartPrinting(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
 #if !GALLERY
-        if (app.Files.IsWipeAsked && options.IsPlayers) LinkOpener.Forget(options.DataFolder);
+        if (app.Files.IsWipeRequested && options.IsPlayers) LinkRegistration.Unregister(options.DataFolder);
 #endif
         if (app.Failure is { } failure) throw new IOException(failure);
-        return app.StartsAnew;
+        return app.IsRestarting;
     }
 
     // Start the sounds after the first picture, because reading all scores would delay it.
-    private static IEnumerator<Wait> StartRest(Options options)
+    private static IEnumerator<Wait> StartBackgroundWork(Options options)
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
 #if !GALLERY
         // Wait until the menu has opened.
         yield return Wait.RealSeconds(2);
-        App.Current.Workers.RunAlone("Rehearsal", Rehearse);
-        if (options.IsPlayers) App.Current.Workers.Run(() => LinkOpener.MakeKnown(options.DataFolder));
+        App.Current.Workers.RunOnOwnThread("Warm-up", WarmUp);
+        if (options.IsPlayers) App.Current.Workers.Run(() => LinkRegistration.Register(options.DataFolder));
 #endif
     }
 
     // Prepares code and data types in advance, so that each screen opens faster on the first visit.
-    private static void Rehearse()
+    private static void WarmUp()
     {
-        JsonFormat.Rehearse([.. FirstRecords, .. LaterRecords]);
-        AssetPackage.Rehearse(PackedRecords);
+        JsonFormat.WarmUp([.. FirstRecords, .. LaterRecords]);
+        AssetPackage.WarmUp(PackedRecords);
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)) Component.Learn(assembly);
+            if (assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)) Component.WarmUp(assembly);
     }
 
-    private static Window MakeWindow(Vector2 size, bool staysAwake)
+    private static Window CreateWindow(Vector2 size, bool staysAwake)
     {
         try
         {
-            return new Window("Twinsight", DesktopEntry.Id, size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = staysAwake };
+            return new Window("Twinsight", DesktopEntry.Id, size, Vector2.Min(size, new Vector2(640, 480))) { ShouldRunInBackground = staysAwake };
         }
         catch (PlatformNotSupportedException e)
         {

@@ -7,7 +7,7 @@ namespace Twinsight.Desktop;
 internal static class StartTimes
 {
     /// <returns>The function to call after the first picture.</returns>
-    public static Action Tell(App app)
+    public static Action StartPrinting(App app)
     {
         var began = Process.GetCurrentProcess().StartTime.ToUniversalTime();
         Print("ready to draw");

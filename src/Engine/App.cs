@@ -8,7 +8,7 @@ namespace Twinsight.Engine;
 public sealed class App : IDisposable
 {
     private static App? _current;
-    private readonly List<Node> _doomed = [];
+    private readonly List<Node> _nodesToDestroy = [];
 
     public App(AppOptions options)
     {
@@ -68,26 +68,26 @@ public sealed class App : IDisposable
     internal Func<SkiaSharp.SKImage?>? LastPicture { get; set; }
 
     /// <summary>Measures the frame times during development; null for players.</summary>
-    public FrameWatch? Watch { get; set; }
+    public FrameWatch? FrameWatch { get; set; }
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
     // Whether everything must be drawn again, because changes may exist that the renderer can't find by comparing.
-    private bool _isAllNew = true;
+    private bool _needsFullRedraw = true;
 
     // In seconds. Longer than the interval between the steps of slow background motion (20 per second), which doesn't count as standing still.
-    private const double RestSeconds = 0.08;
-    private double _restsAt = double.PositiveInfinity;
+    private const double SettleSeconds = 0.08;
+    private double _redrawAt = double.PositiveInfinity;
 
     /// <summary>A counter that increases with every visible change.</summary>
-    internal int Changes { get; private set; }
+    internal int ChangeCount { get; private set; }
 
     /// <summary>Whether the program will end after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
     /// <summary>Whether the program starts again in the same window after it has ended.</summary>
-    public bool StartsAnew { get; private set; }
+    public bool IsRestarting { get; private set; }
 
     /// <summary>The reason why the program can't continue; null for a normal end.</summary>
     public string? Failure { get; private set; }
@@ -95,7 +95,7 @@ public sealed class App : IDisposable
     public bool HasFocus { get; private set; } = true;
 
     /// <summary>Raised about once a second while the program is in the background.</summary>
-    public event Action? Rested;
+    public event Action? SteppedInBackground;
 
     /// <summary>Returns the first component of a type on any active node, or null.</summary>
     public T? Find<T>() where T : class => Root.GetBelow<T>();
@@ -103,7 +103,7 @@ public sealed class App : IDisposable
     /// <summary>Requests a new picture. Call it after any change to how something looks.</summary>
     public void Redraw()
     {
-        _isAllNew = true;
+        _needsFullRedraw = true;
         RedrawChanges();
     }
 
@@ -114,11 +114,11 @@ public sealed class App : IDisposable
     internal void RedrawChanges()
     {
         NeedsDrawing = true;
-        Changes++;
+        ChangeCount++;
     }
 
     /// <summary>Requests a new picture once this method hasn't been called for a short time.</summary>
-    internal void RedrawAtRest() => _restsAt = Clock.RealNow + RestSeconds;
+    internal void RedrawWhenSettled() => _redrawAt = Clock.RealNow + SettleSeconds;
 
     /// <summary>Ends the program after this frame.</summary>
     /// <param name="failure">The reason why the program can't continue, as a sentence for the player. Only the first reason is kept.</param>
@@ -131,7 +131,7 @@ public sealed class App : IDisposable
     /// <summary>Ends the program after this frame and starts it again, to apply a setting that affects all of it.</summary>
     public void Restart()
     {
-        StartsAnew = true;
+        IsRestarting = true;
         Quit();
     }
 
@@ -139,14 +139,14 @@ public sealed class App : IDisposable
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
-        if (Clock.RealNow >= _restsAt)
+        if (Clock.RealNow >= _redrawAt)
         {
-            _restsAt = double.PositiveInfinity;
+            _redrawAt = double.PositiveInfinity;
             RedrawChanges();
         }
         Sound.Step(seconds);
         MainThread.RunAll(Clock);
-        Http.Poll();
+        Http.DeliverAnswers();
         Loop.Start();
         Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
@@ -159,9 +159,9 @@ public sealed class App : IDisposable
         Loop.Start();
         Arrange();
         Routines.EndFrame();
-        DestroyDoomed();
-        Input.Focus.Follow();
-        Scenes.Switch();
+        DestroyQueuedNodes();
+        Input.Focus.EnterFrontScope();
+        Scenes.ApplyChanges();
         Preferences.SaveWhenDue();
         Saves.Step();
     }
@@ -171,7 +171,7 @@ public sealed class App : IDisposable
     {
         NeedsDrawing = false;
         // The canvas may not be the window's, so the next frame can't be compared with this picture.
-        _isAllNew = true;
+        _needsFullRedraw = true;
         Arrange();
         Renderer.Draw(canvas, this);
     }
@@ -182,34 +182,34 @@ public sealed class App : IDisposable
     {
         NeedsDrawing = false;
         Arrange();
-        bool all = _isAllNew;
+        bool all = _needsFullRedraw;
         // Reset before drawing, because drawing may request another full picture. Set again if drawing fails.
-        _isAllNew = false;
+        _needsFullRedraw = false;
         try
         {
             return Renderer.DrawChanges(canvas, this, all);
         }
         catch
         {
-            _isAllNew = true;
+            _needsFullRedraw = true;
             throw;
         }
     }
 
-    /// <summary>Raises <see cref="Rested"/>. Called in the background, where no frames run.</summary>
-    public void Rest() => Listeners.Tell(Rested, this, static listener => listener());
+    /// <summary>Raises <see cref="SteppedInBackground"/>. Called in the background, where no frames run.</summary>
+    public void StepInBackground() => Listeners.Notify(SteppedInBackground, this, static listener => listener());
 
     /// <summary>Tells all components that the window got or lost the focus. Losing the focus means going to the background.</summary>
     public void SetFocus(bool focused)
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
-        if (!focused) Input.LetGo();
+        if (!focused) Input.ReleaseAll();
         Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
         if (focused) return;
         Preferences.Save();
-        Saves.Finish();
+        Saves.Flush();
     }
 
     /// <summary>Ends the program: calls the components' quit hooks, saves everything and destroys the nodes.</summary>
@@ -225,9 +225,9 @@ public sealed class App : IDisposable
         Sound.Dispose();
         Http.Dispose();
         Preferences.Save();
-        if (!Saves.Finish(tries: 50))
+        if (!Saves.Flush(tries: 50))
             Log.Error("The last changes can't be saved at the end of the program; " + (Saves.HasDrafts ? "the next start loads them from their drafts." : "they are lost."));
-        Files.WipeIfAsked();
+        Files.WipeIfRequested();
         MainThread.Dispose();
         _current = null;
     }
@@ -237,21 +237,21 @@ public sealed class App : IDisposable
     {
         // The limit stops two nodes that keep resizing each other.
         const int most = 5;
-        var before = Watch?.GoOn(FrameWork.Layout) ?? default;
+        var before = FrameWatch?.SwitchTo(FrameWork.Layout) ?? default;
         for (int i = 0; i < most; i++)
         {
             Layout.Run();
             if (!Loop.ReportSizes()) break;
         }
-        Watch?.GoOn(before);
+        FrameWatch?.SwitchTo(before);
     }
 
-    internal void Bury(Node node) => _doomed.Add(node);
+    internal void DestroyLater(Node node) => _nodesToDestroy.Add(node);
 
-    private void DestroyDoomed()
+    private void DestroyQueuedNodes()
     {
         // By index, because destroying a node may add more nodes to the list.
-        for (int i = 0; i < _doomed.Count; i++) _doomed[i].DestroyNow();
-        _doomed.Clear();
+        for (int i = 0; i < _nodesToDestroy.Count; i++) _nodesToDestroy[i].DestroyNow();
+        _nodesToDestroy.Clear();
     }
 }

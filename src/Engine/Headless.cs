@@ -26,7 +26,7 @@ public sealed class Headless : IDisposable
             DataFolder = dataFolder,
             Size = size ?? new Vector2(1280, 960),
             Density = density,
-            Wall = () => Start.AddSeconds(_passed) + Shift,
+            Wall = () => Start.AddSeconds(_passed) + TimeShift,
             // On a simulated slow computer, time passes each time that the clock is read.
             Uptime = () => _passed + (IsSlow || Hitches?.Next(2) == 0 ? ++_looks : _looks) * Frame,
             Seed = 1,
@@ -41,7 +41,7 @@ public sealed class Headless : IDisposable
     public App App { get; }
 
     /// <summary>Added to the time of day, to test what happens tomorrow or next month.</summary>
-    public TimeSpan Shift { get; set; }
+    public TimeSpan TimeShift { get; set; }
 
     /// <summary>The seconds from one frame to the next. Larger values simulate a slow computer.</summary>
     public double FrameSeconds { get; set; } = Frame;
@@ -64,7 +64,7 @@ public sealed class Headless : IDisposable
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
 
     /// <summary>Simulates a player who leaves the program in the background for some seconds.</summary>
-    public void StayAway(double seconds)
+    public void StayInBackground(double seconds)
     {
         App.SetFocus(false);
         _passed += seconds;
@@ -108,7 +108,7 @@ public sealed class Headless : IDisposable
         FindAll(App.Root, name).FirstOrDefault() ?? throw new InvalidOperationException($"There is no active node '{name}'.");
 
     /// <summary>Taps the middle of a node; throws when there is none or another node covers it.</summary>
-    public void Tap(string name) => TapAt(Reach(name));
+    public void Tap(string name) => TapAt(GetTapPoint(name));
 
     public void TapAt(Vector2 point)
     {
@@ -127,7 +127,7 @@ public sealed class Headless : IDisposable
     /// <summary>Drags from the middle of a node by a distance in pixels.</summary>
     public void Drag(string name, Vector2 by, int frames = 10)
     {
-        var from = Reach(name);
+        var from = GetTapPoint(name);
         Drag(from, from + by, frames);
     }
 
@@ -165,7 +165,7 @@ public sealed class Headless : IDisposable
     }
 
     /// <summary>Returns the middle of a node in pixels of the screen. Throws when a pointer can't reach it.</summary>
-    private Vector2 Reach(string name)
+    private Vector2 GetTapPoint(string name)
     {
         // Of several nodes with this name, such as cells of a list, use the first one that a pointer can reach.
         foreach (var node in FindAll(App.Root, name))

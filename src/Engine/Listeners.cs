@@ -5,7 +5,7 @@ public static class Listeners
 {
     /// <param name="source">The object that raises the event, for the log.</param>
     /// <param name="call">Calls the listener that is passed in.</param>
-    public static void Tell<T>(T? listeners, object source, Action<T> call) where T : Delegate
+    public static void Notify<T>(T? listeners, object source, Action<T> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -12,7 +12,7 @@ public sealed class PerApp<T> where T : class
     public T? Value
     {
         get => _app == App.Running && (_value is WeakReference held ? held.Target : _value) is T value
-            && value is not (Node { IsDead: true } or Component { IsDead: true }) ? value : null;
+            && value is not (Node { IsDestroyed: true } or Component { IsDestroyed: true }) ? value : null;
         set => (_app, _value) = (App.Running, value is Node or Component ? new WeakReference(value) : value);
     }
 }

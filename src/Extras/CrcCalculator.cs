@@ -12,7 +12,7 @@ public static class CrcCalculator
 {
     // Small enough to stay in the core's cache until its checksum has been computed.
     private const int ChunkSize = 128 * 1024;
-    private const int MostParts = 4;
+    private const int MaxParts = 4;
 
     public static uint GetCrc(byte[] data) => Crc32.HashToUInt32(data);
 
@@ -24,7 +24,7 @@ public static class CrcCalculator
     {
         using var file = File.OpenHandle(filePath);
         long length = RandomAccess.GetLength(file);
-        long partLength = Math.Max(ChunkSize, length / MostParts + 1);
+        long partLength = Math.Max(ChunkSize, length / MaxParts + 1);
         var parts = new List<Task<uint>>();
         for (long start = 0; start < length; start += partLength)
         {
@@ -36,7 +36,7 @@ public static class CrcCalculator
         long end = 0;
         foreach (uint part in await Task.WhenAll(parts).ConfigureAwait(false))
         {
-            whole = Join(whole, part, Math.Min(partLength, length - end));
+            whole = Combine(whole, part, Math.Min(partLength, length - end));
             end += partLength;
         }
         return whole;
@@ -58,7 +58,7 @@ public static class CrcCalculator
     }
 
     /// <summary>Combines the checksums of two consecutive blocks of bytes.</summary>
-    private static uint Join(uint first, uint second, long secondLength)
+    private static uint Combine(uint first, uint second, long secondLength)
     {
         // A CRC is the remainder of a polynomial, with the highest power in the lowest bit. Each byte that follows the first block multiplies its remainder by
         // x to the power of 8.

@@ -6,7 +6,7 @@ namespace Twinsight.Framework.Core;
 public sealed class DeviceTypeDetectorIos(string model) : IDeviceTypeDetector
 {
     public TypeOfMobileDevice GetDeviceType(float aspect) =>
-        model.Contains("iPad", StringComparison.Ordinal) ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.PhoneOf(aspect);
+        model.Contains("iPad", StringComparison.Ordinal) ? TypeOfMobileDevice.Tablet : DeviceTypeDetectorCommon.GetPhoneType(aspect);
 }
 
 /// <summary>Returns the system's safe area. On small screens without one, leaves room for the status bar.</summary>

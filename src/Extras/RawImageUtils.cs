@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Screens;
 /// <summary>Shows the view of a separate camera in an image while rendering is on.</summary>
 public class RawImageUtils(Image rawImage, Camera targetCamera, Node targetCameraRoot) : Component
 {
-    private const int LeastSize = 3;
+    private const int MinSize = 3;
 
     private CameraPicture? _texture;
 
@@ -38,8 +38,8 @@ public class RawImageUtils(Image rawImage, Camera targetCamera, Node targetCamer
     {
         var size = rawImage.Node.Size * TextureScaleFactor;
         int width = (int)size.X, height = (int)size.Y;
-        if (TextureScaleFactor <= 0 || width <= LeastSize || height <= LeastSize) return false;
-        if (_texture == null) rawImage.Picture = targetCamera.Into = _texture = new CameraPicture(width, height);
+        if (TextureScaleFactor <= 0 || width <= MinSize || height <= MinSize) return false;
+        if (_texture == null) rawImage.Picture = targetCamera.TargetPicture = _texture = new CameraPicture(width, height);
         else _texture.Resize(width, height);
         targetCamera.Background = targetCamera.Background.WithAlpha(0);
         return true;

@@ -7,7 +7,7 @@ internal static class DemoFeatures
 {
     public static readonly MenuFeatures All = new()
     {
-        Events = new Feature("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
+        Events = new Feature("event_lantern_title", Words.Format("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
         Tournament = new DemoTournamentFeature(),
         Daily = new Daily(),
         Goals = new Goals(),
@@ -48,7 +48,7 @@ internal static class DemoFeatures
 
         public void OpenCalendar() { }
 
-        public void StartToday() { }
+        public void StartTodaysLevel() { }
 
         public void Show() { }
 

@@ -7,10 +7,10 @@ internal static class DemoLevels
     private static readonly PerApp<Dictionary<(int Level, bool IsDark), Texture>> Inks = new();
 
     /// <summary>The coloured previews, in the order of the ladder.</summary>
-    public static IReadOnlyList<Texture> InColor => Colored.Value ??= DemoPictures.Previews();
+    public static IReadOnlyList<Texture> ColoredPreviews => Colored.Value ??= DemoPictures.Previews();
 
     /// <summary>Returns a level's preview as menus draw it while the level is locked, in the current theme.</summary>
-    public static Texture InInk(int level)
+    public static Texture GetLockedPreview(int level)
     {
         var greys = Greys.Value ??= DemoPictures.Previews("gray");
         var inks = Inks.Value ??= [];

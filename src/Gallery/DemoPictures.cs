@@ -30,7 +30,7 @@ internal static class DemoPictures
     public static IReadOnlyList<Texture> Previews(string colors = "color") => ReadPreviews(Lists.Value.Packs[0], colors);
 
     /// <summary>Draws an icon into a texture, like a picture received from a server.</summary>
-    public static Texture OfIcon(string name)
+    public static Texture DrawIcon(string name)
     {
         const int size = 400;
         using var surface = SKSurface.Create(new SKImageInfo(size, size));

@@ -8,7 +8,7 @@ internal sealed class DemoPreviews : ILevelPreviews
     private readonly List<IPreviewItem> _items = [];
     private readonly Dictionary<int, (string Url, bool Color)> _held = [];
 
-    /// <summary>Whether the pictures are held back until <see cref="Deliver"/> is called.</summary>
+    /// <summary>Whether the pictures are held back until <see cref="ShowHeldPreviews"/> is called.</summary>
     public bool IsSlow { get; init; }
 
     public int RegisterItem(IPreviewItem previewItem)
@@ -25,7 +25,7 @@ internal sealed class DemoPreviews : ILevelPreviews
         else Show(id, levelUrl, color);
     }
 
-    public void Deliver()
+    public void ShowHeldPreviews()
     {
         foreach (var (id, (url, color)) in _held) Show(id, url, color);
         _held.Clear();
@@ -42,6 +42,6 @@ internal sealed class DemoPreviews : ILevelPreviews
     private void Show(int id, string levelUrl, bool color)
     {
         int level = int.Parse(levelUrl.AsSpan(levelUrl.LastIndexOf('/') + 1));
-        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level), color);
+        _items[id].SetSprite(color ? DemoLevels.ColoredPreviews[level % DemoLevels.ColoredPreviews.Count] : DemoLevels.GetLockedPreview(level), color);
     }
 }

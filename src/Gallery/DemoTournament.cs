@@ -58,10 +58,10 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
             DataProvider = demo,
             AwardsManager = demo,
             JsonProvider = demo._json,
-            ConfigController = Silent.Of<IConfigController>(),
-            AppController = Silent.Of<IQuorAppControllerImpl>(),
-            AbController = Silent.Of<IQuorAbController>(),
-            RequestsProvider = Silent.Of<IWebRequestProvider>(demo.Answer),
+            ConfigController = Silent.CreateService<IConfigController>(),
+            AppController = Silent.CreateService<IQuorAppControllerImpl>(),
+            AbController = Silent.CreateService<IQuorAbController>(),
+            RequestsProvider = Silent.CreateService<IWebRequestProvider>(demo.CreateResponse),
         });
         return SlotsController.Instance;
     }
@@ -79,7 +79,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     public bool DeleteProgress(string id) => false;
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false) =>
-        Tween.Call(0.5, () => callback?.Invoke(DemoPictures.OfIcon("medal-" + cupQgasResourceID.Split('_')[^1])));
+        Tween.Call(0.5, () => callback?.Invoke(DemoPictures.DrawIcon("medal-" + cupQgasResourceID.Split('_')[^1])));
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }
 
@@ -97,14 +97,14 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
 
     public void ForceSave() { }
 
-    private WebRequestResponse Answer() => new()
+    private WebRequestResponse CreateResponse() => new()
     {
         Success = true,
         Headers = new Dictionary<string, string>(),
-        Bytes = Encoding.UTF8.GetBytes(_json.ToJson(new BackendSingleResponse { username = "Player 4711", slot_active = Describe() })),
+        Bytes = Encoding.UTF8.GetBytes(_json.ToJson(new BackendSingleResponse { username = "Player 4711", slot_active = CreateEvent() })),
     };
 
-    private EventResponse Describe()
+    private EventResponse CreateEvent()
     {
         var rows = new List<EventLeaderboardResponse>();
         for (int i = 0; i < 100; i++)
@@ -163,7 +163,7 @@ internal class Silent : DispatchProxy
     private Func<WebRequestResponse>? _answer;
 
     /// <param name="answer">Creates the response that is passed to the callback of each request; null never answers.</param>
-    public static T Of<T>(Func<WebRequestResponse>? answer = null) where T : class
+    public static T CreateService<T>(Func<WebRequestResponse>? answer = null) where T : class
     {
         var service = Create<T, Silent>();
         if (service is Silent silent) silent._answer = answer;

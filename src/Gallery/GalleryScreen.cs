@@ -21,7 +21,7 @@ public sealed class GalleryScreen : Component
     {
         UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
-        canvas.Add(new Canvas { Reference = SizeOf(DeviceForm.Tablet) });
+        canvas.Add(new Canvas { ReferenceSize = SizeOf(DeviceForm.Tablet) });
         int first = page == null ? 0 : GalleryPages.All.ToList().IndexOf(page);
         canvas.Add(new GalleryScreen { _page = first, _device = device, _language = GalleryLanguage.Use().GetActual() });
     }
@@ -40,7 +40,7 @@ public sealed class GalleryScreen : Component
     public static Node ShowOnly(GalleryPage page, PageSteps steps)
     {
         var canvas = new Node("Gallery");
-        canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        canvas.Add(new Canvas { ReferenceSize = ScreenUtils.SmallestCanvas });
         BuildPage(page, canvas, LocalizationController.Instance?.IsArabic() == true, steps);
         return canvas;
     }
@@ -67,7 +67,7 @@ public sealed class GalleryScreen : Component
     private void Build()
     {
         while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
-        Begin(new Node("Ground", Node).Stretch());
+        AddGround(new Node("Ground", Node).Stretch());
         BuildSide();
         BuildStage();
     }
@@ -85,7 +85,7 @@ public sealed class GalleryScreen : Component
         {
             int page = i;
             var name = GalleryPages.All[i].Name;
-            var row = Choice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, isRow: true, () => Open(page));
+            var row = AddChoice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, isRow: true, () => Open(page));
             row.Name = name;
             row.At(0, i * RowHeight + 2, SideWidth - 24, RowHeight - 4);
             if (i == _page) chosen = row;
@@ -104,7 +104,7 @@ public sealed class GalleryScreen : Component
 
         void Switch(string name, float width, float up, bool isOn, Action change, string? text = null)
         {
-            var chip = Choice(side, text ?? name, isOn, isRow: false, () => { change(); Build(); });
+            var chip = AddChoice(side, text ?? name, isOn, isRow: false, () => { change(); Build(); });
             (chip.Name, chip.Size, chip.Anchor, chip.Offset) = (name, new Vector2(width, 30), Vector2.Zero, new Vector2(left + width / 2, up));
             left += width + 3;
         }
@@ -123,7 +123,7 @@ public sealed class GalleryScreen : Component
         Steps = new PageSteps();
         BuildPage(GalleryPages.All[_page], window, isMirrored, Steps);
         FitStage();
-        OfferStep();
+        AddStepButton();
     }
 
     private static Vector2 SizeOf(DeviceForm device) => device switch
@@ -143,14 +143,14 @@ public sealed class GalleryScreen : Component
     }
 
     /// <summary>Adds a button below the list that runs the page's next step.</summary>
-    private void OfferStep(bool wentWell = true)
+    private void AddStepButton(bool wentWell = true)
     {
         Node.Find("Step")?.DestroyNow();
         if (Steps.Count == 0) return;
         string name = Steps.Next ?? "All steps done";
-        var step = Choice(Node, $"{Steps.Taken}/{Steps.Count}  {name}", isChosen: wentWell, isRow: false, () =>
+        var step = AddChoice(Node, $"{Steps.Taken}/{Steps.Count}  {name}", isChosen: wentWell, isRow: false, () =>
         {
-            if (Steps.Next != null) OfferStep(Steps.Take());
+            if (Steps.Next != null) AddStepButton(Steps.Take());
         });
         step.Name = "Step";
         if (!wentWell) step.Get<Plate>()?.Color = Rose;
@@ -187,7 +187,7 @@ public sealed class GalleryScreen : Component
         }
     }
 
-    private static Node Choice(Node parent, string name, bool isChosen, bool isRow, Action choose)
+    private static Node AddChoice(Node parent, string name, bool isChosen, bool isRow, Action choose)
     {
         var node = new Node(name, parent);
         node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : isRow ? Surface : Well });

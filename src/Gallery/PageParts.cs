@@ -11,7 +11,7 @@ public static class PageParts
     }
 
     /// <summary>Adds the usual background of the game's screens, without its animals, which could cover the page's elements.</summary>
-    public static void Begin(Node page) => page.Add(new Ground { Watchers = Watchers.Nobody });
+    public static void AddGround(Node page) => page.Add(new Ground { Watchers = Watchers.Nobody });
 
     /// <summary>Adds a centred area of 1024 × 768, a tablet's smallest canvas. It is scaled down on narrower pages.</summary>
     public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768), Scale = new(Math.Min(1, page.Width / 1024)) };
@@ -27,7 +27,7 @@ public static class PageParts
     /// <summary>Adds a window of the game without its controller; the page fills in the data instead.</summary>
     public static T PutWindow<T>(Node page, Func<Node, T> build) where T : Component
     {
-        page.Need<WindowsManager>();
+        page.GetOrAdd<WindowsManager>();
         var window = new Node(typeof(T).Name, page).Stretch();
         return window.Add(build(window));
     }

@@ -33,9 +33,9 @@ var lists = new LevelLists(levels, areShipped: true);
 foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
     Write(Encoding.UTF8.GetBytes(list), "levels", LevelLists.Folder, name + ".json");
 foreach (var (asset, icon) in PicturePackage.Awards)
-    Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icon.StartsWith("cup-", StringComparison.Ordinal) ? cups : icons, icon + ".svg"))]), "assets", asset + ".qvr");
+    Write(PicturePackage.Create([(PicturePackage.OnlyName, Path.Combine(icon.StartsWith("cup-", StringComparison.Ordinal) ? cups : icons, icon + ".svg"))]), "assets", asset + ".qvr");
 Write(Encoding.UTF8.GetBytes(DayLevels.List), DayLevels.ListName);
-Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })),
+Write(PicturePackage.Create(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })),
     DailyChallengeResourceManager.CupsImagePath);
 return 0;
 

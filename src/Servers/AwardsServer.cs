@@ -41,7 +41,7 @@ public sealed class AwardsServer
     {
         if (Find(id) is not { } picture) return ServerResponse.NotFound;
         using var pixels = picture.Paint(PictureSize);
-        return new ServerResponse(200, new MemoryStream(PicturePackage.Make(NameOf(id), pixels)));
+        return new ServerResponse(200, new MemoryStream(PicturePackage.Create(NameOf(id), pixels)));
     }
 
     private static string NameOf(string id) => $"award_{id}";

@@ -17,10 +17,10 @@ public sealed class EventsServer
     private const int Duration = 7 * 24 * 60 * 60;
 
     // The factors that combine week, event and award to an id, so that medals from different weeks don't replace each other.
-    private const int Numbers = 100, Awards = 10;
+    private const int WeekIdFactor = 100, Awards = 10;
 
     // The package size to report, in bytes. The real size isn't known until a package is created, but is never larger.
-    private const int Room = 8_000_000;
+    private const int ReportedPackageSize = 8_000_000;
 
     private readonly Lazy<EventCalendar> _calendar;
     private readonly EventPictures _pictures;
@@ -32,7 +32,7 @@ public sealed class EventsServer
 
     // In hours: the largest difference between two time zones. After a flight to the west the local date may be in last week again, while an
     // event of this week is already running.
-    private const int LongestJourney = 26;
+    private const int MaxTimeZoneHours = 26;
 
     // The number of weeks for which complete events are painted in advance, and for which at least their look is, which takes longest.
     private const int WeeksAhead = 5, WeeksOfLooks = 52;
@@ -40,7 +40,7 @@ public sealed class EventsServer
     private const string Look = "look";
 
     // The packages that take seconds to paint. They are painted before the player sees the event.
-    private static readonly string[] Painting = [Look, "levels"];
+    private static readonly string[] SlowPackages = [Look, "levels"];
 
     private readonly ConcurrentDictionary<(string Kind, string Event), Lazy<byte[]>> _painted = new();
 
@@ -75,7 +75,7 @@ public sealed class EventsServer
             Directory.CreateDirectory(_store);
             int next = ThisWeek + 1;
             var wanted = Enumerable.Range(next, WeeksOfLooks).Select(week => (Week: week, Event: _calendar.Value.EventOf(week)))
-                .SelectMany(static _ => Painting, (offer, kind) => (offer.Week, offer.Event, Kind: kind, File: FileOf(kind, offer.Event, offer.Week)))
+                .SelectMany(static _ => SlowPackages, (offer, kind) => (offer.Week, offer.Event, Kind: kind, File: FileOf(kind, offer.Event, offer.Week)))
                 .Where(pack => pack.Kind == Look || pack.Week < next + WeeksAhead)
                 .DistinctBy(static pack => pack.File)
                 .ToList();
@@ -83,7 +83,7 @@ public sealed class EventsServer
             foreach (var (week, ev, kind, file) in wanted)
             {
                 if (stop.IsCancellationRequested) return;
-                if (!File.Exists(file)) Files.Replace(file, Quietly(() => Paint(kind, ev, week)));
+                if (!File.Exists(file)) Files.Replace(file, RunAtLowPriority(() => Paint(kind, ev, week)));
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -96,14 +96,14 @@ public sealed class EventsServer
 
     private ServerResponse Answer(ServerRequest request) => request.Path switch
     {
-        "api/coord" => Say(new { api = new[] { $"http://{request.Host}/{Path}" } }),
-        "api/v1/event" => Say(Offered(request.Parameter("cached")).Select(Describe)),
-        _ => HandOver(request.Path),
+        "api/coord" => CreateAnswer(new { api = new[] { $"http://{request.Host}/{Path}" } }),
+        "api/v1/event" => CreateAnswer(FindOffers(request.Parameter("cached")).Select(Describe)),
+        _ => SendPackage(request.Path),
     };
 
     /// <summary>Returns this week's event, and before it the one in which the player is taking part.</summary>
     /// <param name="current">The id of the player's current event (the request's parameter "cached"); empty for none.</param>
-    private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
+    private IEnumerable<(int Week, LiveEvent Event)> FindOffers(string current)
     {
         // A computer without a clock battery may start with a date long before the first event.
         if (ThisWeek < 1) yield break;
@@ -115,7 +115,7 @@ public sealed class EventsServer
     private static object Describe((int Week, LiveEvent Event) offer)
     {
         var ev = offer.Event;
-        int id = offer.Week * Numbers + ev.Number;
+        int id = offer.Week * WeekIdFactor + ev.Number;
         string changed = ev.Changed.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
         return new
         {
@@ -132,7 +132,7 @@ public sealed class EventsServer
             seasonal_type = ev.Map != null ? 0 : 1,
             custom_awards = new
             {
-                id, updated_at = changed, url = $"packs/awards/{id}", size = Room, in_pack_type = 0,
+                id, updated_at = changed, url = $"packs/awards/{id}", size = ReportedPackageSize, in_pack_type = 0,
                 awards = ev.StageEnds.Select((end, stage) => new { level_condition = end, id = id * Awards + stage, name = $"award_{id * Awards + stage}" }),
             },
             level_pack = PackOf("levels"),
@@ -141,18 +141,18 @@ public sealed class EventsServer
             banner_pack = PackOf("banner"),
         };
 
-        object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = Room };
+        object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = ReportedPackageSize };
     }
 
     /// <summary>Returns a package and removes its painted copy. The banner is sent only when the slow packages are ready.</summary>
-    private ServerResponse HandOver(string path)
+    private ServerResponse SendPackage(string path)
     {
         if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
         switch (kind)
         {
             // The event can be opened as soon as its banner is visible.
             case "banner":
-                foreach (string other in Painting) _ = Painted(other, ev, week).Value;
+                foreach (string other in SlowPackages) _ = Painted(other, ev, week).Value;
                 return Give(_packs.Banner(ev));
             case Look or "levels":
                 var painted = Painted(kind, ev, week);
@@ -171,17 +171,18 @@ public sealed class EventsServer
 
         Lazy<byte[]> Painted(string kind, LiveEvent ev, int week) =>
             _painted.GetOrAdd((kind, id),
-                _ => new Lazy<byte[]>(() => Kept(kind, ev, week) ?? Quietly(() => Paint(kind, ev, week)), LazyThreadSafetyMode.PublicationOnly));
+                _ => new Lazy<byte[]>(
+                    () => ReadPainted(kind, ev, week) ?? RunAtLowPriority(() => Paint(kind, ev, week)), LazyThreadSafetyMode.PublicationOnly));
     }
 
     private byte[] Paint(string kind, LiveEvent ev, int week) => kind == Look ? _packs.Look(ev) : _packs.Levels(ev, week);
 
     /// <summary>Returns the file of a package that was painted in advance. An event's levels are new each time, but its look stays the same.</summary>
     private string FileOf(string kind, LiveEvent ev, int week) =>
-        System.IO.Path.Combine(_store ?? "", $"{_version}-{(kind == Look ? 0 : week * Numbers) + ev.Number}.{kind}");
+        System.IO.Path.Combine(_store ?? "", $"{_version}-{(kind == Look ? 0 : week * WeekIdFactor) + ev.Number}.{kind}");
 
     /// <summary>Returns a package that was painted in advance, or null.</summary>
-    private byte[]? Kept(string kind, LiveEvent ev, int week)
+    private byte[]? ReadPainted(string kind, LiveEvent ev, int week)
     {
         try
         {
@@ -194,7 +195,7 @@ public sealed class EventsServer
     }
 
     /// <summary>Paints with low priority, to leave the processor to the game.</summary>
-    private static byte[] Quietly(Func<byte[]> paint)
+    private static byte[] RunAtLowPriority(Func<byte[]> paint)
     {
         var (thread, before) = (Thread.CurrentThread, Thread.CurrentThread.Priority);
         thread.Priority = ThreadPriority.Lowest;
@@ -204,7 +205,7 @@ public sealed class EventsServer
         }
         finally
         {
-            Memory.GiveBackPixels();
+            Memory.ReleasePictures();
             thread.Priority = before;
         }
     }
@@ -216,11 +217,11 @@ public sealed class EventsServer
 
     private (int Week, LiveEvent Event)? Find(int id)
     {
-        var (week, number) = Math.DivRem(id, Numbers);
-        return week >= 1 && week <= EventCalendar.WeekOf(_now().AddHours(LongestJourney)) && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
+        var (week, number) = Math.DivRem(id, WeekIdFactor);
+        return week >= 1 && week <= EventCalendar.WeekOf(_now().AddHours(MaxTimeZoneHours)) && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
     }
 
-    private ServerResponse Say(object content)
+    private ServerResponse CreateAnswer(object content)
     {
         var answer = ServerResponse.Json(_json.ToJson(new { success = true, content, errors = Array.Empty<string>() }));
         answer.Headers["etag"] = "events";

@@ -51,18 +51,18 @@ public static class Commands
                 Console.WriteLine(Help);
                 return 0;
             case ["package", .. var rest]: return PackageCommand.Run(rest);
-            case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
+            case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? PrintUsage(args[0]);
             case ["errands", .. var names]: return ErrandsCommand.Run(names);
             case ["ground"]: return GroundCommand.Run();
-            case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
+            case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? PrintUsage(args[0]);
             case ["texts"]: return TextsCommand.Run();
             case ["icon", var folder]: return ProgramIcon.Write(folder);
             case ["licences", var file, var packages, .. var names]: return Licences.Write(file, packages, names);
-            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? Refuse(args[0]);
+            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? PrintUsage(args[0]);
         }
     }
 
-    private static int Refuse(string name)
+    private static int PrintUsage(string name)
     {
         string[] uses = [.. Help.Split('\n').Where(line => line.StartsWith(name + " ", StringComparison.Ordinal))];
         Console.Error.WriteLine(uses.Length == 0

@@ -16,13 +16,13 @@ public static class ProgramIcon
 
     public static int Write(string folder)
     {
-        Files.Replace(Path.Combine(folder, "Twinsight.ico"), ForWindows());
-        Files.Replace(Path.Combine(folder, "Twinsight.icns"), ForMac());
+        Files.Replace(Path.Combine(folder, "Twinsight.ico"), CreateIco());
+        Files.Replace(Path.Combine(folder, "Twinsight.icns"), CreateIcns());
         Files.Replace(Path.Combine(folder, "Twinsight.png"), Draw(256));
         return 0;
     }
 
-    private static byte[] ForWindows()
+    private static byte[] CreateIco()
     {
         const int head = 6, entry = 16;
         byte[][] pictures = [.. WindowsSizes.Select(Draw)];
@@ -49,7 +49,7 @@ public static class ProgramIcon
         void Add32(int number) => Add16(number & 0xffff, number >> 16);
     }
 
-    private static byte[] ForMac()
+    private static byte[] CreateIcns()
     {
         const int head = 8;
         var file = new List<byte>();

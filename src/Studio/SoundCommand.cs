@@ -61,14 +61,14 @@ public static class SoundCommand
         Console.WriteLine($"{"clip",-26}{"seconds",8}{"peak dB",9}{"offset",9}{"step",8}{"LUFS",8}");
         foreach ((ClipScore score, double seconds, ClipMeasures measures) in clips)
         {
-            string faults = string.Join(", ", measures.Faults(score.IsMusic, middle));
+            string faults = string.Join(", ", measures.FindFaults(score.IsMusic, middle));
             wrong += faults.Length > 0 ? 1 : 0;
             Console.WriteLine($"{score.Name,-26}{seconds,8:0.00}{measures.PeakDecibels,9:0.0}{measures.Offset,9:0.0000}{measures.Step,8:0.0000}{measures.Loudness,8:0.0}  {faults}");
         }
         foreach (string path in Directory.GetFiles(scores, "*.music").Order(StringComparer.Ordinal))
         {
             MusicScore piece = SoundStudio.ReadMusic(path);
-            List<string> faults = HarmonyReview.Faults(piece);
+            List<string> faults = HarmonyReview.FindFaults(piece);
             wrong += faults.Count;
             Console.WriteLine($"{piece.Title}: {(faults.Count == 0 ? "harmony in order" : $"{faults.Count} faults")}");
             faults.ForEach(fault => Console.WriteLine("  " + fault));

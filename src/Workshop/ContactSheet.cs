@@ -9,9 +9,9 @@ public sealed record WallPicture(string Name, Func<SKBitmap> Paint);
 public sealed class ContactSheet(int width, int height)
 {
     // The width of a print for which the other sizes are given.
-    private const float DrawnFor = 520;
+    private const float ReferenceWidth = 520;
 
-    private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
+    private readonly float _mount = 16 * width / ReferenceWidth, _frame = 7 * width / ReferenceWidth, _gap = 46 * width / ReferenceWidth;
 
     /// <summary>Opens the font for the pictures' names.</summary>
     public static SKTypeface OpenFace() =>
@@ -19,14 +19,14 @@ public sealed class ContactSheet(int width, int height)
 
     public SKBitmap Paint(IReadOnlyList<WallPicture[]> rows)
     {
-        float border = 90 * width / DrawnFor, caption = 40 * width / DrawnFor;
+        float border = 90 * width / ReferenceWidth, caption = 40 * width / ReferenceWidth;
         float cellWidth = width + 2 * (_mount + _frame) + _gap, cellHeight = height + 2 * (_mount + _frame) + _gap + caption;
         var wall = new SKBitmap((int)(rows.Max(row => row.Length) * cellWidth - _gap + 2 * border), (int)(rows.Count * cellHeight - _gap + 2 * border));
         using var canvas = new SKCanvas(wall);
         PaintWall(canvas, wall.Width, wall.Height);
 
         using var face = OpenFace();
-        using var font = new SKFont(face, 21 * width / DrawnFor);
+        using var font = new SKFont(face, 21 * width / ReferenceWidth);
         using var ink = new SKPaint { Color = new SKColor(0xf3, 0xe4, 0xcb, 0xd0), IsAntialias = true };
         for (int row = 0; row < rows.Count; row++)
         {
@@ -36,7 +36,7 @@ public sealed class ContactSheet(int width, int height)
                 var print = rows[row][i];
                 using var picture = print.Paint();
                 var place = SKRect.Create(left + _frame + _mount + i * cellWidth, border + _frame + _mount + row * cellHeight, width, height);
-                Hang(canvas, picture, place);
+                DrawFramed(canvas, picture, place);
                 canvas.DrawText(print.Name, place.MidX, place.Bottom + _mount + _frame + caption * 0.9f, SKTextAlign.Center, font, ink);
             }
         }
@@ -52,7 +52,7 @@ public sealed class ContactSheet(int width, int height)
         canvas.DrawRect(0, 0, width, height, paint);
     }
 
-    private void Hang(SKCanvas canvas, SKBitmap picture, SKRect place)
+    private void DrawFramed(SKCanvas canvas, SKBitmap picture, SKRect place)
     {
         var mount = place;
         mount.Inflate(_mount, _mount);

@@ -19,11 +19,11 @@ public static class PicturePackage
     ];
 
     /// <param name="pictures">The name of each picture, and the file with its drawing.</param>
-    public static byte[] Make(IEnumerable<(string Name, string File)> pictures) =>
-        Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
+    public static byte[] Create(IEnumerable<(string Name, string File)> pictures) =>
+        Create(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
 
     /// <param name="pictures">The name and file of each picture, and the number of pixels of its longer side, a multiple of 4.</param>
-    public static byte[] Make(IEnumerable<(string Name, string File, int Size)> pictures)
+    public static byte[] Create(IEnumerable<(string Name, string File, int Size)> pictures)
     {
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, file, size) in pictures) writer.AddResource(name, () => PvrWriter.Write(Draw(file, size)));
@@ -31,7 +31,7 @@ public static class PicturePackage
     }
 
     /// <summary>Creates a package with one picture.</summary>
-    public static byte[] Make(string name, SKBitmap picture)
+    public static byte[] Create(string name, SKBitmap picture)
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource(name, () => PvrWriter.Write(picture));

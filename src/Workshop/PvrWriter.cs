@@ -63,7 +63,7 @@ public static class PvrWriter
                 if (block[b].Alpha > 0 && Distance(block[a], block[b]) is var distance && distance > farthest)
                     (farthest, first, second) = (distance, block[a], block[b]);
         }
-        ushort start = Narrow(first), end = Narrow(second);
+        ushort start = ToRgb565(first), end = ToRgb565(second);
         uint choices = 0;
         int length = Math.Max(1, Distance(first, second));
         for (int i = 0; i < 16; i++)
@@ -85,6 +85,6 @@ public static class PvrWriter
     }
 
     /// <summary>Reduces a colour's channels from eight bits to five, six and five.</summary>
-    private static ushort Narrow(SKColor color) =>
+    private static ushort ToRgb565(SKColor color) =>
         (ushort)((color.Red * 31 + 127) / 255 << 11 | (color.Green * 63 + 127) / 255 << 5 | (color.Blue * 31 + 127) / 255);
 }

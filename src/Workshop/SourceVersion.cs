@@ -12,14 +12,14 @@ namespace Twinsight.Workshop;
 /// </remarks>
 internal static class SourceVersion
 {
-    public static readonly string Levels = Of("Levels", typeof(SKCanvas), typeof(SKSvg));
+    public static readonly string Levels = ComputeHash("Levels", typeof(SKCanvas), typeof(SKSvg));
 
-    public static readonly string Pieces = Of("Pieces", typeof(SKCanvas), typeof(SKSvg));
+    public static readonly string Pieces = ComputeHash("Pieces", typeof(SKCanvas), typeof(SKSvg));
 
-    public static readonly string Sound = Of("Sound");
+    public static readonly string Sound = ComputeHash("Sound");
 
     /// <param name="libraries">Types from the libraries that are used for drawing, because another version may draw differently.</param>
-    private static string Of(string kind, params Type[] libraries)
+    private static string ComputeHash(string kind, params Type[] libraries)
     {
         var assembly = typeof(SourceVersion).Assembly;
         string sources = assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(noted => noted.Key == kind).Value

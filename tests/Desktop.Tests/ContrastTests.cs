@@ -16,7 +16,7 @@ public sealed class ContrastTests
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
-            using var game = new Headless(device == DeviceForm.Phone ? new(375, 667) : new(1024, 768), device: new Device { OnlyDark = isDark });
+            using var game = new Headless(device == DeviceForm.Phone ? new(375, 667) : new(1024, 768), device: new Device { DarkOverride = isDark });
             GalleryScreen.ShowOnly(page, device);
             game.StepSeconds(1); // until everything has slid in
             // A spotlight darkens the page on purpose, so its texts needn't be readable.

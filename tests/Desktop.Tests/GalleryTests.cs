@@ -80,10 +80,10 @@ public sealed class GalleryTests
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
-            using var game = new Headless(new(width, height), device: new Device { OnlyLanguage = "de" });
+            using var game = new Headless(new(width, height), device: new Device { LanguageOverride = "de" });
             GalleryScreen.ShowOnly(page, device);
             game.StepSeconds(0.6); // until everything has slid in
-            complaints.AddRange(TextRoom.Complaints(game.Find("Gallery")));
+            complaints.AddRange(TextRoom.FindProblems(game.Find("Gallery")));
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
@@ -94,7 +94,7 @@ public sealed class GalleryTests
         var mirrored = new List<string>();
         foreach (var page in GalleryPages.All.Where(static page => page.IsScreen))
         {
-            using var game = new Headless(new(1024, 768), device: new Device { OnlyLanguage = "ar" });
+            using var game = new Headless(new(1024, 768), device: new Device { LanguageOverride = "ar" });
             GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
             game.StepSeconds(0.6); // until everything has slid in
             foreach (var icon in game.Find("Gallery").AllBelow<Image>().Select(static image => image.Node))
@@ -112,10 +112,10 @@ public sealed class GalleryTests
     [InlineData("es")]
     public void On_a_phone_the_help_fits_on_the_screen_without_scrolling(string language)
     {
-        using var game = new Headless(new(375, 667), device: new Device { OnlyLanguage = language });
+        using var game = new Headless(new(375, 667), device: new Device { LanguageOverride = language });
         GalleryScreen.ShowOnly(GalleryPages.Find("help")!, DeviceForm.Phone);
         game.Step(5);
-        Assert.False(game.Find("Place/Stage").Need<ScrollArea>().Enabled);
+        Assert.False(game.Find("Place/Stage").GetOrAdd<ScrollArea>().Enabled);
     }
 
     private static int Colors(Headless game)

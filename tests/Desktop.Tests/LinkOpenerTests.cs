@@ -25,17 +25,17 @@ public sealed class LinkOpenerTests : IDisposable
         // A link to an old place, as after the program's folder was moved.
         File.CreateSymbolicLink(Path.Combine(folder, "program"), "/nowhere");
 
-        LinkOpener.MakeKnown(folder);
+        LinkRegistration.Register(folder);
         string[] lines = File.ReadAllLines(entry);
         Assert.Contains("Exec=" + string.Format(null, start, _home, program), lines);
         Assert.Contains("MimeType=x-scheme-handler/twinsight;", lines);
         Assert.True(File.Exists(Path.Combine(folder, "program", program)));
 
         File.SetLastWriteTimeUtc(entry, DateTime.UnixEpoch);
-        LinkOpener.MakeKnown(folder);
+        LinkRegistration.Register(folder);
         Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(entry));
 
-        LinkOpener.Forget(folder);
+        LinkRegistration.Unregister(folder);
         Assert.Empty(Directory.GetFileSystemEntries(folder));
         Assert.False(File.Exists(entry));
     }
@@ -44,5 +44,5 @@ public sealed class LinkOpenerTests : IDisposable
     public void Windows_finds_the_program_in_a_folder_with_a_percent_sign() =>
         Assert.Equal("""
             "C:\100%% fun\Twinsight.exe" -- "%1"
-            """, LinkOpener.CommandOf(@"C:\100% fun\Twinsight.exe"));
+            """, LinkRegistration.CommandOf(@"C:\100% fun\Twinsight.exe"));
 }

@@ -49,9 +49,9 @@ public sealed class LooksTests : IDisposable
     public void Every_page_looks_like_its_saved_picture(Way way)
     {
         // The saved pictures are just being written by the other cases.
-        if (Looks.AreKept && way == Way.Resize) return;
+        if (Looks.ShouldOverwrite && way == Way.Resize) return;
         var complaints = new List<string>();
-        var pages = GalleryPages.All.Where(static page => Looks.Concern(page.Name) && !Changing.Contains(page.Name));
+        var pages = GalleryPages.All.Where(static page => Looks.ShouldCompare(page.Name) && !Changing.Contains(page.Name));
         Assert.True(pages.Any(), "None of the compared pages has a name that begins like this.");
         if (way == Way.Phone) pages = pages.Where(static page => OnPhones.Contains(page.Name));
         if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
@@ -63,7 +63,7 @@ public sealed class LooksTests : IDisposable
             using var then = SKBitmap.Decode(file);
             string? complaint = then == null ? "there is no saved picture to compare with" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
             if (complaint == null) continue;
-            if (Looks.AreKept) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+            if (Looks.ShouldOverwrite) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             else complaints.Add($"{page.Name}: {complaint}");
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("If this change is intended, run this test with LOOKS=keep, or with these pages' names.")));
@@ -72,7 +72,7 @@ public sealed class LooksTests : IDisposable
     private static SKBitmap? Look(GalleryPage page, Way way)
     {
         var (width, height) = way == Way.Phone ? (PhoneWidth, PhoneHeight) : (Width, Height);
-        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(width, height), device: new Device { OnlyDark = way == Way.Steps });
+        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(width, height), device: new Device { DarkOverride = way == Way.Steps });
         var steps = new PageSteps();
         GalleryScreen.ShowOnly(page, way == Way.Phone ? DeviceForm.Phone : DeviceForm.Tablet, steps);
         if (way == Way.Resize)

@@ -20,7 +20,7 @@ public sealed class MakersPanelTests : IDisposable
         _ = new GoalsServer(host);
         _ = new EventsServer(AppContext.BaseDirectory, () => _stage.Game.App.Clock.LocalNow, host);
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
-        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        _stage.Server.Fallback = new HttpMessageInvoker(host.AsNetwork());
     }
 
     private string Said => _stage.Game.Find("Said").GetBelow<Text>()?.Content ?? "";

@@ -16,7 +16,7 @@ public sealed class OneProgramTests : IDisposable
     public async Task A_second_start_sends_its_link_to_the_running_program()
     {
         var links = Channel.CreateUnbounded<string>();
-        using (var first = await OneProgram.Claim(_folder, ""))
+        using (var first = await SingleInstance.Claim(_folder, ""))
         {
             Assert.NotNull(first);
             first.Listen(link => Task.FromResult(links.Writer.TryWrite(link)));
@@ -24,13 +24,13 @@ public sealed class OneProgramTests : IDisposable
             string sameFolder = OperatingSystem.IsWindows() ? _folder : Directory.CreateSymbolicLink(_folder + "-link", _folder).FullName;
             foreach (var link in new[] { "twinsight://liveops?eventtype=themed", "", "twinsight://ünïcödé" })
             {
-                Assert.Null(await OneProgram.Claim(sameFolder + Path.DirectorySeparatorChar, link));
+                Assert.Null(await SingleInstance.Claim(sameFolder + Path.DirectorySeparatorChar, link));
                 Assert.Equal(link, await links.Reader.ReadAsync());
             }
-            using var elsewhere = await OneProgram.Claim(_folder + "-other", "");
+            using var elsewhere = await SingleInstance.Claim(_folder + "-other", "");
             Assert.NotNull(elsewhere);
         }
-        using var next = await OneProgram.Claim(_folder, "");
+        using var next = await SingleInstance.Claim(_folder, "");
         Assert.NotNull(next);
     }
 
@@ -43,11 +43,11 @@ public sealed class OneProgramTests : IDisposable
         string chosen = Path.Combine(_folder, "chosen"), file = Path.Combine(chosen, refused);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(file))!); // every path here has a parent folder
         await File.WriteAllTextAsync(Path.TrimEndingDirectorySeparator(file), "");
-        var error = await Assert.ThrowsAsync<IOException>(() => OneProgram.Claim(chosen, ""));
+        var error = await Assert.ThrowsAsync<IOException>(() => SingleInstance.Claim(chosen, ""));
         Assert.Contains($"'{chosen}'", error.Message);
         Assert.Contains("--data", error.Message);
         File.Delete(Path.TrimEndingDirectorySeparator(file));
-        using var next = await OneProgram.Claim(chosen, "");
+        using var next = await SingleInstance.Claim(chosen, "");
         Assert.NotNull(next);
     }
 
@@ -56,14 +56,14 @@ public sealed class OneProgramTests : IDisposable
     {
         // The test continues on another thread, like a second program.
         var asked = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        var closing = await OneProgram.Claim(_folder, "");
+        var closing = await SingleInstance.Claim(_folder, "");
         Assert.NotNull(closing);
         closing.Listen(_ =>
         {
             asked.TrySetResult();
             return Task.FromResult(false);
         });
-        var later = OneProgram.Claim(_folder, "twinsight://liveops");
+        var later = SingleInstance.Claim(_folder, "twinsight://liveops");
         await asked.Task;
         Assert.False(later.IsCompleted);
         closing.Dispose();
@@ -78,7 +78,7 @@ public sealed class OneProgramTests : IDisposable
         string pipe = Path.Combine(_folder, "pipe");
         // A link to itself can't be opened, like the pipe of another user, and this fails even for an administrator.
         if (!OperatingSystem.IsWindows()) File.CreateSymbolicLink(pipe, pipe);
-        Assert.False(await OneProgram.TryHandOver(pipe, "", TestContext.Current.CancellationToken));
+        Assert.False(await SingleInstance.TrySendLink(pipe, "", TestContext.Current.CancellationToken));
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class OneProgramTests : IDisposable
     {
         var starts = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Task.Run(async () =>
         {
-            var program = await OneProgram.Claim(_folder, "");
+            var program = await SingleInstance.Claim(_folder, "");
             program?.Listen(_ => Task.FromResult(true));
             return program;
         })));

@@ -25,7 +25,7 @@ public sealed class ReachTests
                 // Buttons in scrollable content may be outside the screen, but players don't scroll a popup to find its buttons.
                 bool canMove = node.GetAbove<PopupBody>() == null && (node.GetAbove<ScrollArea>() != null || node.GetAbove<IDragListener>() != null);
                 if (!button.IsInteractable || canMove) continue;
-                var size = node.OnScreen().Size;
+                var size = node.GetScreenArea().Size;
                 if (page.IsScreen && Math.Min(size.X, size.Y) < LeastSize) complaints.Add($"{page.Name}: {node.Path} is too small, {size}.");
                 foreach (var part in (ReadOnlySpan<Vector2>)[Vector2.Zero, new(-0.25f, 0), new(0.25f, 0), new(0, -0.25f), new(0, 0.25f)])
                 {

@@ -17,7 +17,7 @@ public sealed class ScreenCasterTests : IDisposable
         var run = node.Add(new ScreenCaster { Provider = new IteratorAndroid(_folder) })
             .ScreencastAllScenes([new IterationDescription { List = [] }], ["de"], static _ => { });
         game.StepUntil(() => run.IsOver);
-        Assert.True(node.IsDead);
+        Assert.True(node.IsDestroyed);
         Assert.Empty(Directory.GetFileSystemEntries(_folder));
     }
 
@@ -73,7 +73,7 @@ public sealed class ScreenCasterTests : IDisposable
         game.StepUntil(() => run.IsOver);
 
         Assert.Equal("de start open close open close open close finish ar start open close open close open close finish done", string.Join(' ', told));
-        Assert.True(node.IsDead);
+        Assert.True(node.IsDestroyed);
         using var zip = ZipFile.OpenRead(Path.Combine(_folder, writer.ScreencastName + ".zip"));
         Assert.Equal(files.Replace(".jpg ", ".jpg|").Split('|'), zip.Entries.Select(entry => entry.FullName).Order(StringComparer.Ordinal));
         Assert.All(zip.Entries, entry => Assert.Equal(entry.Length, new FileInfo(Path.Combine(writer.RunFolder, entry.FullName)).Length));

@@ -9,7 +9,7 @@ public sealed class SightTests
         using var game = new Headless(new(1024, 768));
         GalleryScreen.ShowOnly(GalleryPages.Find("pieces")!, DeviceForm.Tablet); // the gallery has this page
         game.StepSeconds(1);
-        Assert.NotEmpty(SightTeller.Look(game.App).Controls);
+        Assert.NotEmpty(SightReporter.Describe(game.App).Controls);
     }
 
     [Fact]
@@ -18,9 +18,9 @@ public sealed class SightTests
         using var game = new Headless(new(1024, 768));
         GalleryScreen.ShowOnly(GalleryPages.Find("buttons")!, DeviceForm.Tablet); // the gallery has this page
         game.StepSeconds(1);
-        var control = game.App.Root.AllBelow<Control>().First(control => control.Node.Path == SightTeller.Look(game.App).Controls[0].Path);
+        var control = game.App.Root.AllBelow<Control>().First(control => control.Node.Path == SightReporter.Describe(game.App).Controls[0].Path);
         control.Node.Position -= new Vector2(2000, 0);
-        Assert.DoesNotContain(SightTeller.Look(game.App).Controls, static control => control.X < 0);
+        Assert.DoesNotContain(SightReporter.Describe(game.App).Controls, static control => control.X < 0);
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class SightTests
         }
         Assert.Null(Look().Pieces);
 
-        Sight Look() => SightTeller.Look(stage.Game.App);
+        Sight Look() => SightReporter.Describe(stage.Game.App);
 
         void Press(string name)
         {

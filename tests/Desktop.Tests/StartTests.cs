@@ -7,7 +7,7 @@ public sealed class StartTests
     public void All_listed_json_types_can_be_prepared_in_advance()
     {
         JsonFormat.Prepare(Start.FirstRecords);
-        JsonFormat.Rehearse([.. Start.FirstRecords, .. Start.LaterRecords]);
-        AssetPackage.Rehearse(Start.PackedRecords);
+        JsonFormat.WarmUp([.. Start.FirstRecords, .. Start.LaterRecords]);
+        AssetPackage.WarmUp(Start.PackedRecords);
     }
 }

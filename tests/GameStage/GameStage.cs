@@ -32,7 +32,7 @@ public sealed class GameStage : IDisposable
     public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
 
     /// <summary>The kind of privacy notice that the player has not answered yet.</summary>
-    public EPrivacyState Notice { get; set; }
+    public EPrivacyState PrivacyNotice { get; set; }
 
     /// <summary>Raised at every start, before the first frame.</summary>
     public event Action? Launched;
@@ -48,7 +48,7 @@ public sealed class GameStage : IDisposable
 
     /// <summary>The seed for random delays in frames, which imitate computers of different speed; 0 for no delays.</summary>
     /// <remarks>The environment variable TEST_PACE sets it for a whole test run.</remarks>
-    public int Pace { get; set; } = int.Parse(Environment.GetEnvironmentVariable("TEST_PACE") ?? "1", CultureInfo.InvariantCulture);
+    public int DelaySeed { get; set; } = int.Parse(Environment.GetEnvironmentVariable("TEST_PACE") ?? "1", CultureInfo.InvariantCulture);
 
     /// <summary>The device of the next start; null for one in English with light colours.</summary>
     public Device? Device { get; set; }
@@ -115,7 +115,7 @@ public sealed class GameStage : IDisposable
     }
 
     /// <summary>Kills the game in the frame in which the player earns an offered reward. The game runs slowly, so the offer's popup is still open.</summary>
-    public void EarnAndKill()
+    public void KillDuringReward()
     {
         Game.IsSlow = true;
         Panels.CloseAd(true);
@@ -200,14 +200,14 @@ public sealed class GameStage : IDisposable
         _game?.Dispose();
         _game = new Headless(Size, dataFolder: Folder, device: Device, network: Server.Network)
         {
-            Shift = _shift,
-            Hitches = Pace == 0 ? null : new Random(Pace)
+            TimeShift = _shift,
+            Hitches = DelaySeed == 0 ? null : new Random(DelaySeed)
         };
         ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;
         UidResolver.ContentLink = SmallLevels.Address;
-        SmallLevels.Bring(_game.App.Files.DataFolder);
+        SmallLevels.Install(_game.App.Files.DataFolder);
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
@@ -215,7 +215,7 @@ public sealed class GameStage : IDisposable
         {
             AbGroups = platform.AbGroups.ToDictionary(test => test.Key, test => Groups.GetValueOrDefault(test.Key, test.Value)),
             StorePage = "https://store.example/rate",
-            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            EPrivacy = PrivacyNotice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             HasAds = HasAds || InterstitialPause != null,
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
             CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,

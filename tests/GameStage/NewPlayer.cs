@@ -7,7 +7,7 @@ public sealed class NewPlayer
     {
         Counter = new EventsCounter(Data);
         Version = new AppVersionHelper(Data, Counter);
-        if (!GameMode.All.Any()) MakeModes();
+        if (!GameMode.All.Any()) CreateModes();
     }
 
     public DevicePrefsService Data { get; } = new();
@@ -19,7 +19,7 @@ public sealed class NewPlayer
     public SettingsManager Settings(GameGlobalSettings? shipped = null) => new(shipped ?? new GameGlobalSettings(), Data, Version);
 
     /// <summary>Registers all game modes without their services. A test that plays a mode creates it again with its services.</summary>
-    private static void MakeModes()
+    private static void CreateModes()
     {
         ModeServices services = new(null!, null!, null!, null!, null!, null!);
         _ = new TutorialGameModeStrategy(services, null!, null!);

@@ -7,12 +7,12 @@ public static class PretendDevice
     public static QuorvaneUtils Utils(SettingsManager settingsManager, Action<string> tell)
     {
         NativeModule plugin = new(), ads = new(), rate = new(), device = new();
-        plugin.Answer("GetModuleVersion", () => "4.18");
-        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, _) => { });
-        plugin.Do("ShowStatusBar", () => tell("show"));
-        ads.Do("SetAppScreen", tell);
-        rate.Do("RateInit", () => { });
-        device.Do<bool>("SetStatusBarStyle", light => tell(light ? "light" : "dark"));
+        plugin.AddFunction("GetModuleVersion", () => "4.18");
+        plugin.AddAction<string, JavaMessageHandler>("LumenInit", (_, _) => { });
+        plugin.AddAction("ShowStatusBar", () => tell("show"));
+        ads.AddAction("SetAppScreen", tell);
+        rate.AddAction("RateInit", () => { });
+        device.AddAction<bool>("SetStatusBarStyle", light => tell(light ? "light" : "dark"));
         var side = NativeSide.Install();
         side.Add(nameof(AndroidModule.LumenPlugin), plugin);
         side.Add(nameof(AndroidModule.Ads), ads);

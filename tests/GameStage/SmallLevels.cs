@@ -21,7 +21,7 @@ public static class SmallLevels
     {
         string program = AppContext.BaseDirectory;
         Bring(DayLevels.ListName, Encoding.UTF8.GetBytes(DayLevels.List));
-        Bring(DailyChallengeResourceManager.CupsImagePath, PicturePackage.Make(
+        Bring(DailyChallengeResourceManager.CupsImagePath, PicturePackage.Create(
             from month in Enumerable.Range(1, 12)
             from isLarge in (bool[])[false, true]
             select (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(program, "icons", $"cup-{month:00}.svg"), 32)));
@@ -83,7 +83,7 @@ public static class SmallLevels
     public static void Add(FakeServer server, string level) => server.Files[level + ".zip"] = Archive;
 
     /// <summary>Writes the tutorial level to the data folder, where the installed game has it.</summary>
-    public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
+    public static void Install(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
 
     /// <summary>Returns the archive of a level with the given number of differences on each picture.</summary>
     public static byte[] Pack(int eachSide)

@@ -9,7 +9,7 @@ public static class SmallPictures
     /// <summary>The size of each picture. Its groups are numbered 1, 2 and 10, and the file contains them in another order.</summary>
     public const int Groups = 3, PiecesEach = 2, Pieces = Groups * PiecesEach;
 
-    private static readonly byte[] Bundle = Pack(Picture());
+    private static readonly byte[] Bundle = Pack(CreatePicture());
 
     /// <summary>Adds pictures to a server, by default four tiny ones. The first one is the tutorial.</summary>
     public static void Serve(FakeServer server, IReadOnlyList<byte[]>? pictures = null)
@@ -27,10 +27,10 @@ public static class SmallPictures
     public static string PathOf(int picture) => $"/paintpairs/0/{picture}/level";
 
     /// <summary>Returns a picture with three groups of pieces, and a fourth group that contains only an effect.</summary>
-    public static BundleNode Picture()
+    public static BundleNode CreatePicture()
     {
         var top = new BundleNode { name = "Small", level = new BundleInfo { number = 7, date = 2026, artist = "ab", name = "Small" } };
-        top.children.Add(new BundleNode { name = "Background", children = [Square("sky", 0, 0, "big", 700)] });
+        top.children.Add(new BundleNode { name = "Background", children = [CreateSquare("sky", 0, 0, "big", 700)] });
         var lines = new BundleNode { name = "Lines" };
         top.children.Add(lines);
         int number = 1;
@@ -39,19 +39,19 @@ public static class SmallPictures
             var places = new BundleNode { name = $"Group {group}" };
             for (int i = 0; i < PiecesEach; i++, number++)
             {
-                var place = Square($"{number}_square", number * 120 - 420, number, "small", 300 + number * 130);
+                var place = CreateSquare($"{number}_square", number * 120 - 420, number, "small", 300 + number * 130);
                 place.piece = new BundlePiece { number = number, idByTime = "-t" };
                 places.children.Add(place);
             }
-            var glow = Square($"{number}_glow_FX", 0, 90 + group, "small", 200);
+            var glow = CreateSquare($"{number}_glow_FX", 0, 90 + group, "small", 200);
             // A glow has an id in the same form as a piece.
             glow.piece = new BundlePiece { number = number, idByTime = "-glow" };
             places.children.Add(glow);
-            lines.children.Add(Square($"Line Group {group}", 0, 80, "small", 700));
+            lines.children.Add(CreateSquare($"Line Group {group}", 0, 80, "small", 700));
             top.children.Add(places);
         }
-        top.children.Add(new BundleNode { name = "Group 3", children = [Square("1_only_fx", 100, 95, "small", 100)] });
-        top.children.Add(new BundleNode { name = "Additional", children = [Square("bird", 0, 99, "small", 1000)] });
+        top.children.Add(new BundleNode { name = "Group 3", children = [CreateSquare("1_only_fx", 100, 95, "small", 100)] });
+        top.children.Add(new BundleNode { name = "Additional", children = [CreateSquare("bird", 0, 99, "small", 1000)] });
         return top;
     }
 
@@ -67,7 +67,7 @@ public static class SmallPictures
         return stream.ToArray();
     }
 
-    private static BundleNode Square(string name, float x, int order, string picture, float y) =>
+    private static BundleNode CreateSquare(string name, float x, int order, string picture, float y) =>
         new() { name = name, x = x, y = y, order = order, picture = picture };
 
     private static byte[] Paint(int width, int height, SKColor color)

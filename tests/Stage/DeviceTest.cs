@@ -32,12 +32,12 @@ public abstract class DeviceTest : IDisposable
     {
         var side = NativeSide.Install();
         var plugin = new NativeModule();
-        plugin.Answer("GetModuleVersion", () => version);
-        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
-        plugin.Do<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
+        plugin.AddFunction("GetModuleVersion", () => version);
+        plugin.AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
+        plugin.AddAction<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
         side.Add(nameof(AndroidModule.LumenPlugin), plugin);
         var older = new NativeModule();
-        older.Do<JavaMessageHandler>("registerMessageHandler", side.SetHandler);
+        older.AddAction<JavaMessageHandler>("registerMessageHandler", side.SetHandler);
         side.Add("OldMessages", older);
         foreach (var (name, module) in modules) side.Add(name.ToString(), module);
         return side;

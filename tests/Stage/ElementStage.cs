@@ -12,8 +12,8 @@ public sealed class ElementStage : IDisposable
         if (isPhone) ScreenUtils.DotsPerInch = 200;
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
         Screen = new Node("Screen");
-        Screen.Add(new Canvas { Reference = size });
-        ClickSound.Player = () => Heard.Add("click");
+        Screen.Add(new Canvas { ReferenceSize = size });
+        ClickSound.Player = () => RecordedEvents.Add("click");
     }
 
     public Headless Game { get; }
@@ -21,7 +21,7 @@ public sealed class ElementStage : IDisposable
     public Node Screen { get; }
 
     /// <summary>The recorded events in order, such as "click".</summary>
-    public List<string> Heard { get; } = [];
+    public List<string> RecordedEvents { get; } = [];
 
     public void Dispose()
     {

@@ -24,7 +24,7 @@ public sealed class EventServer
     public JsonArray? Events { get; set; }
 
     /// <summary>The requests so far, such as "/api/coord new", where "new" means that the client had no cached answer.</summary>
-    public List<string> Asked { get; } = [];
+    public List<string> Requests { get; } = [];
 
     /// <summary>The headers of the last request.</summary>
     public Dictionary<string, string> Headers { get; private set; } = [];
@@ -33,7 +33,7 @@ public sealed class EventServer
     public List<string> Cdn { get; } = ["http://one.example/cdn"];
 
     /// <summary>Requests whose address contains this text fail with status 500.</summary>
-    public string Broken { get; set; } = "-";
+    public string FailingAddress { get; set; } = "-";
 
     /// <summary>Whether clients with a cached answer are told that nothing has changed (status 304).</summary>
     public bool IsNotModified { get; set; }
@@ -89,7 +89,7 @@ public sealed class EventServer
     }
 
     /// <summary>Gives the event and one of its packs a later date.</summary>
-    public void Renew(string pack, int day = 10)
+    public void MarkAsChanged(string pack, int day = 10)
     {
         Event["updated_at"] = $"2025-02-{day}T09:00:00Z";
         if (Event[pack] is { } renewed) renewed["updated_at"] = $"2025-02-{day}T09:00:00Z";
@@ -103,28 +103,28 @@ public sealed class EventServer
         if (!isPack && !address.AbsolutePath.StartsWith("/liveops/", StringComparison.Ordinal)) return null;
         Headers = message.Headers.NonValidated.ToDictionary(header => header.Key.ToLowerInvariant(), header => header.Value.ToString());
         bool isNew = Headers.GetValueOrDefault("etag") == "new";
-        Asked.Add((isPack ? address.AbsoluteUri : address.PathAndQuery["/liveops".Length..]) + (isNew ? " new" : ""));
-        if (address.AbsoluteUri.Contains(Broken)) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
+        Requests.Add((isPack ? address.AbsoluteUri : address.PathAndQuery["/liveops".Length..]) + (isNew ? " new" : ""));
+        if (address.AbsoluteUri.Contains(FailingAddress)) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
         if (isPack)
         {
             string server = Cdn.Find(server => address.AbsoluteUri.StartsWith(server, StringComparison.Ordinal)) ?? "";
-            return Packs.TryGetValue(address.AbsoluteUri[(server.Length + 1)..], out var pack) ? Say(new ByteArrayContent(pack)) : null;
+            return Packs.TryGetValue(address.AbsoluteUri[(server.Length + 1)..], out var pack) ? CreateAnswer(new ByteArrayContent(pack)) : null;
         }
         if (IsNotModified && !isNew) return new HttpResponseMessage(HttpStatusCode.NotModified);
         return address.AbsolutePath.EndsWith("/event", StringComparison.Ordinal)
-            ? Say(new StringContent(new JsonObject { ["content"] = Offered(address.Query) }.ToJsonString()))
-            : Say(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
+            ? CreateAnswer(new StringContent(new JsonObject { ["content"] = FindOffers(address.Query) }.ToJsonString()))
+            : CreateAnswer(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
     }
 
     /// <summary>Returns the offered events. Like the game's own server, it keeps offering an event that the client has cached.</summary>
-    private JsonArray Offered(string question)
+    private JsonArray FindOffers(string question)
     {
         var offered = (Events ?? new JsonArray(Event.DeepClone())).DeepClone().AsArray();
         if (question.Contains($"cached={Event["id"]}&") && !offered.Any(ev => (int?)ev?["id"] == (int?)Event["id"])) offered.Insert(0, Event.DeepClone());
         return offered;
     }
 
-    private static HttpResponseMessage Say(HttpContent content)
+    private static HttpResponseMessage CreateAnswer(HttpContent content)
     {
         var response = new HttpResponseMessage(HttpStatusCode.OK) { Content = content };
         response.Headers.TryAddWithoutValidation("etag", "some-hash");

@@ -10,8 +10,8 @@ public static class Looks
         (Environment.GetEnvironmentVariable("LOOKS") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     /// <summary>Whether saved files that differ are overwritten instead of failing the test.</summary>
-    public static bool AreKept => Names.Length > 0;
+    public static bool ShouldOverwrite => Names.Length > 0;
 
     /// <summary>Whether the page or walk with this name is compared at all.</summary>
-    public static bool Concern(string name) => Names is [] or ["keep"] || Array.Exists(Names, start => name.StartsWith(start, StringComparison.Ordinal));
+    public static bool ShouldCompare(string name) => Names is [] or ["keep"] || Array.Exists(Names, start => name.StartsWith(start, StringComparison.Ordinal));
 }

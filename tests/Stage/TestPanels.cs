@@ -32,7 +32,7 @@ public sealed class TestPanels : IPlayerPanels
     }
 
     /// <summary>Starts to bring a reward without an ad. The reward arrives when <see cref="CloseAd"/> is called.</summary>
-    public void Bring(string placement, Action<bool> closed)
+    public void PlayErrand(string placement, Action<bool> closed)
     {
         Brought.Add(placement);
         ShowAd(AdFormat.Rewarded, closed);

@@ -5,7 +5,7 @@ public static class TextRoom
 {
     private const float Tolerance = 1.5f;
 
-    public static List<string> Complaints(Node screen)
+    public static List<string> FindProblems(Node screen)
     {
         var complaints = new List<string>();
         var seen = new List<(string Words, Box Place, Node? Window)>();
@@ -19,13 +19,13 @@ public static class TextRoom
             if (text.LeastWidth > text.Node.Width + Tolerance) complaints.Add($"{words} has a word that is wider than its node.");
             if (size.X > text.Node.Width + Tolerance) complaints.Add($"{words} needs a width of {size.X:0}, but has only {text.Node.Width:0}.");
             var place = PlaceOf(text.Node, size);
-            if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} reaches outside its background.");
+            if (FindGround(text.Node) is { } ground && !Contains(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} reaches outside its background.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
             // A text that can be dragged into view may start outside the screen.
             if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} reaches outside the screen.");
             // A part that is scrolled out of view overlaps nothing.
-            if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
-            var window = WindowOf(text.Node);
+            if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Intersect(place, PlaceOf(area, area.Size));
+            var window = FindWindow(text.Node);
             // Each line has some empty space above and below its letters.
             float air = lines[0].Height / 4 * place.Size.Y / size.Y;
             foreach (var (other, taken, itsWindow) in seen)
@@ -40,7 +40,7 @@ public static class TextRoom
     }
 
     /// <summary>Returns the plate or bubble behind a label; null when the label can be scrolled out of it.</summary>
-    private static Node? GroundOf(Node label)
+    private static Node? FindGround(Node label)
     {
         for (var node = label.Parent; node != null && node.Get<ScrollArea>() == null; node = node.Parent)
             if (node.Get<Plate>() != null || node.Get<Bubble>() != null) return node;
@@ -48,7 +48,7 @@ public static class TextRoom
     }
 
     /// <summary>Returns the window or toast that contains a node. Texts in different windows may overlap.</summary>
-    private static Node? WindowOf(Node? node)
+    private static Node? FindWindow(Node? node)
     {
         while (node != null && node.Get<ToastController>() == null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
         return node;
@@ -61,13 +61,13 @@ public static class TextRoom
         return new Box(Vector2.Min(a, b), Vector2.Abs(a - b));
     }
 
-    private static Box Common(Box a, Box b)
+    private static Box Intersect(Box a, Box b)
     {
         var corner = new Vector2(Math.Max(a.Left, b.Left), Math.Max(a.Bottom, b.Bottom));
         return new Box(corner, Vector2.Max(Vector2.Zero, new Vector2(Math.Min(a.Right, b.Right), Math.Min(a.Top, b.Top)) - corner));
     }
 
-    private static bool Holds(Box outer, Box inner) =>
+    private static bool Contains(Box outer, Box inner) =>
         inner.Left > outer.Left - Tolerance && inner.Right < outer.Right + Tolerance && inner.Top < outer.Top + Tolerance
             && inner.Bottom > outer.Bottom - Tolerance;
 

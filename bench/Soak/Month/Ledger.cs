@@ -22,7 +22,7 @@ internal sealed class Ledger(int coins)
     private readonly Dictionary<int, HashSet<string>> _events = [];
     private readonly HashSet<string> _tournaments = [], _paid = [];
     private readonly PictureBook _pictures = new();
-    private App? _heard;
+    private App? _subscribedApp;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
     private int _coins = coins, _hints, _chests, _crowns, _celebrated, _cups, _prizes, _medals, _points, _paidHints, _boughtHints;
@@ -63,17 +63,17 @@ internal sealed class Ledger(int coins)
         SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
 
     /// <summary>Notes what has changed on the screen. After a start, also subscribes to the events of the new game as soon as it is ready.</summary>
-    public void Listen()
+    public void Update()
     {
-        if (_heard == App.Current)
+        if (_subscribedApp == App.Current)
         {
-            _pictures.Look();
+            _pictures.Update();
             // Without the player's consent there are no reports, so coins and hints can't be checked any more.
             _hasReports &= QuorAppControllerTws.Instance.IsConsentAccepted();
         }
-        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents || !SlotsController.IsEnabled) return;
-        _heard = App.Current;
-        _pictures.Listen();
+        if (_subscribedApp == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents || !SlotsController.IsEnabled) return;
+        _subscribedApp = App.Current;
+        _pictures.SubscribeToWins();
         gameEvents.WinGameEvent += OnWin;
         SlotsController.Instance.SlotMachineController.OnSpin += points =>
         {
@@ -85,10 +85,10 @@ internal sealed class Ledger(int coins)
     }
 
     /// <summary>Starts the count of chips again after a clock change, because tournaments may have begun or ended unnoticed.</summary>
-    public void LoseTrackOfTime() => (_chips, _knowsTime) = (null, false);
+    public void RestartChipCount() => (_chips, _knowsTime) = (null, false);
 
     /// <summary>Counts the last win as celebrated, because the player has seen the window after it.</summary>
-    public void Celebrate()
+    public void CountCelebration()
     {
         if (_isNew) _celebrated++;
         _isNew = false;
@@ -137,7 +137,7 @@ internal sealed class Ledger(int coins)
     {
         // A menu that opened before the goals were loaded has none; the next menu shows them.
         if (App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count == 0) return;
-        bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
+        bool hasGoals = ActivityButtons.PlaceOf(Errand.Goals) != null;
         if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
         _hasGoals = hasGoals;
     }
@@ -186,8 +186,8 @@ internal sealed class Ledger(int coins)
     {
         if (App.Current.Find<MainMenuLibrary>()?.StageInView is not { State: LevelsStageState.Unlocked } stage) return;
         var levels = stage.Cells.FindAll(static cell => !cell.Level.IsPremium);
-        Compare($"levels in stage {stage.Number}", levels.Count, stage.Total - stage.Before);
-        Compare($"won levels in stage {stage.Number}", levels.Count(static cell => cell.State == CellDataLevelPreview.CellState.Completed), stage.Done - stage.Before);
+        Compare($"levels in stage {stage.Number}", levels.Count, stage.Total - stage.LevelsBefore);
+        Compare($"won levels in stage {stage.Number}", levels.Count(static cell => cell.State == CellDataLevelPreview.CellState.Completed), stage.Done - stage.LevelsBefore);
     }
 
     private void CheckCabinet()

@@ -25,7 +25,7 @@ internal sealed class Life
         {
             Other = random.Next(4) == 0 ? new OtherEvents(random, isForAll: true) : null,
         };
-        LiveIn(Zones[0]);
+        SetTimeZone(Zones[0]);
     }
 
     public OwnServers Servers { get; }
@@ -40,30 +40,30 @@ internal sealed class Life
         if (--_wrongDays == 0) _clock.Error = TimeSpan.Zero;
         if (_random.Happens(_kind.WrongClock))
             (_wrongDays, _clock.Error) = (_random.Next(1, 5), TimeSpan.FromHours(Math.Pow(_random.NextDouble(), 3) * 10_000 * (_random.Next(2) * 2 - 1)));
-        if (_random.Happens(_kind.Travels)) LiveIn(_random.Any(Zones));
-        if (--_awayDays == 0) Servers.ComeBack();
+        if (_random.Happens(_kind.Travels)) SetTimeZone(_random.Any(Zones));
+        if (--_awayDays == 0) Servers.ResumeAnswering();
         // The servers answer a few more requests, so that the game may learn of new content and then fail to load it.
         if (_random.Happens(_kind.Outages))
         {
             _awayDays = _random.Next(1, 6);
             foreach (string service in OwnServers.Services)
-                if (_random.Next(2) == 0) Servers.GoAway(service, _random.Next(5));
+                if (_random.Next(2) == 0) Servers.StopAnswering(service, _random.Next(5));
         }
         if (_random.Happens(PackOfGoals)) Servers.GoalPacks++;
         if (_random.Happens(MendedEvents)) Servers.RenewEvents(day);
         if (_random.Happens(NewLevels)) Servers.AddLevels(_random.Next(1, 20));
-        if (_random.Happens(LostPicture)) _watch.Expect($"picture '{Servers.LosePicture()}'");
+        if (_random.Happens(LostPicture)) _watch.Expect($"picture '{Servers.DamagePicture()}'");
     }
 
     /// <summary>Ends all problems.</summary>
-    public void CalmDown()
+    public void EndProblems()
     {
         (_offlineDays, _wrongDays, _clock.Error) = (0, 0, TimeSpan.Zero);
-        Servers.ComeBack();
-        Servers.MendPictures();
+        Servers.ResumeAnswering();
+        Servers.RestorePictures();
     }
 
-    private static void LiveIn(string zone)
+    private static void SetTimeZone(string zone)
     {
         Environment.SetEnvironmentVariable("TZ", zone);
         TimeZoneInfo.ClearCachedData();

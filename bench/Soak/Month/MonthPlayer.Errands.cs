@@ -15,40 +15,40 @@ internal sealed partial class MonthPlayer
     private bool _canHaveCrown;
 
     /// <summary>Looks for the button of an activity in the menu, and presses it.</summary>
-    private void Begin(Errand errand)
+    private void StartActivity(Errand errand)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
         if (errand is Errand.Crown or Errand.Again)
         {
-            var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
+            var wanted = errand == Errand.Crown ? Shelf.FindUnlockedPremium() : Shelf.FindWon();
             if (errand == Errand.Crown) _canHaveCrown = wanted.Count > 0 && Shelf.CanPay && Game.App.Find<MainMenuLibrary>() != null;
-            Do(() => Shelf.Take(wanted, Game, Random, Deeds.Hand) ?? $"finds nothing for {errand}", _kind.Pause);
+            Perform(() => Shelf.Take(wanted, Game, Random, Deeds.Hand) ?? $"finds nothing for {errand}", _kind.Pause);
             return;
         }
-        if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find()) == null)
-            Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
+        if (Deeds.Hand is KeyHand keys && ActivityButtons.Find(errand, Ways.Find()) == null)
+            Perform(() => keys.SearchMenu(ways => ActivityButtons.Find(errand, ways)), 0.5);
         int tries = 0;
-        for (; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
-            && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
+        for (; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && ActivityButtons.Find(errand, Ways.Find()) == null
+            && (errand == Errand.Ladder || ActivityButtons.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
-            Do(() => Look(errand, isAside), 0.5);
+            Perform(() => ScrollTowards(errand, isAside), 0.5);
         }
         // Wait until the art menu has scrolled back to the next level after an animation, because a moving button is hard to hit.
-        if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
-        if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
+        if (errand == Errand.Ladder && tries > 0) Perform(Wait, SecondsToRest);
+        if (ActivityButtons.Find(errand, Ways.Find()) is { } door) Perform(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (_isLast && (errand is Errand.Day or Errand.Tournament || (errand == Errand.Event && _ledger.LadderWins >= WinsToEvent)))
             throw new FaultException($"After a month, the menu has no button for {errand}.");
-        else Do(() => $"finds no button for {errand}", 0.1);
+        else Perform(() => $"finds no button for {errand}", 0.1);
     }
 
     /// <summary>
     /// Scrolls the menu towards an activity: up to the banners and sideways along them, or down to the next level, which is in the middle of the art menu.
     /// </summary>
-    private string Look(Errand errand, bool isAside)
+    private string ScrollTowards(Errand errand, bool isAside)
     {
         Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand != Errand.Ladder ? 5 : IsArtist ? 0 : -6);
-        if (isAside && Doors.PlaceOf(errand) is { } banner)
+        if (isAside && ActivityButtons.PlaceOf(errand) is { } banner)
         {
             var middle = banner.ToScreen(banner.Rect.Middle);
             (place.Y, notches) = (middle.Y, new Vector2(middle.X > place.X ? 3 : -3, 0));
@@ -58,10 +58,10 @@ internal sealed partial class MonthPlayer
     }
 
     /// <summary>Continues with the current activity, or returns to the menu when it is done.</summary>
-    private void GoOn()
+    private void ContinueActivity()
     {
         bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
-        if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
+        if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.CountCelebration();
         // Without a chip there is nothing to do at the tournament's slot machine.
         isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
         int differences = Ways.CountDifferences();
@@ -71,21 +71,21 @@ internal sealed partial class MonthPlayer
             throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
         if (_vainTaps % 10 == 9)
         {
-            Do(LookFromAfar, _kind.Pause);
+            Perform(ZoomOut, _kind.Pause);
             return;
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces takes some time to appear, and so does what follows it.
-        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
-        else if (_isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => Deeds.Hand.Press(main), 1);
+        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Perform(static () => "watches the picture", 1);
+        else if (_isLast && !isPlaying && !isDone && FindMain() is { } main) Perform(() => Deeds.Hand.Press(main), 1);
         // A level is loading, and the only button leads back. Most players wait.
-        else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Do(Wait, 0.5);
+        else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Perform(Wait, 0.5);
         // The main button may appear a little later than the one that leads back.
-        else if (_isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
-        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Deeds.Hand.Press(day), 1);
-        else if (isPlaying && !_isLast && Random.Next(StepsToHint) == 0) Do(Deeds.AskForHint, _kind.Pause);
-        else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
-        else Do(Leave, _kind.Pause);
+        else if (_isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Perform(Wait, 0.5);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Perform(() => Deeds.Hand.Press(day), 1);
+        else if (isPlaying && !_isLast && Random.Next(StepsToHint) == 0) Perform(Deeds.AskForHint, _kind.Pause);
+        else if (isPlaying || !isDone) Perform(Deeds.Play, _kind.Pause);
+        else Perform(LeaveScreen, _kind.Pause);
     }
 
     /// <summary>Returns the main button. The choice of a difficulty has none, so returns the button for "easy" there.</summary>
@@ -96,7 +96,7 @@ internal sealed partial class MonthPlayer
     }
 
     /// <summary>Zooms out, because the remaining differences may lie beside the enlarged part.</summary>
-    private string LookFromAfar()
+    private string ZoomOut()
     {
         Deeds.Hand.Scroll(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
         return "looks at the whole picture";
@@ -114,7 +114,7 @@ internal sealed partial class MonthPlayer
         return wanted == null ? Ways.Find("chevron-left") : Ways.Find().Find(way => way.Node.IsWithin(wanted));
     }
 
-    private string Leave()
+    private string LeaveScreen()
     {
         var ways = Ways.Find();
         if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);

@@ -34,13 +34,13 @@ internal sealed partial class MonthPlayer : SoakPlayer
     {
         var kind = _kind = Kind.Of(seed);
         if (kind.IsByKeys) Deeds.Hand = new KeyHand(Stage, Random);
-        _ledger = OpenBooks();
+        _ledger = CreateLedger();
         Stage.Menu = kind.Menu;
         // The groups of A/B tests stay the same for the whole month.
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
         // Coins come with a chest in mode 2 and without one in mode 1.
         if (Random.Next(2) == 0) Stage.Config["coins_mode"] = Random.Next(1, 3);
-        if (kind.HasAds) Rules.WantAds(Stage, Random);
+        if (kind.HasAds) Rules.TurnOnAds(Stage, Random);
         DrawnSteps = 10;
         _life = new Life(kind, Random, Stage, Clock, Watch);
     }
@@ -66,18 +66,18 @@ internal sealed partial class MonthPlayer : SoakPlayer
             for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
         }
         // By now all events and tournaments have ended. The player sees their results on the first of these two visits.
-        _life.CalmDown();
+        _life.EndProblems();
         Visit(day.AddDays(8).AddHours(12));
         _isLast = true;
         Visit(day.AddDays(9).AddHours(12));
     }
 
     // The art menu has no coins.
-    private Ledger OpenBooks() => new(coins: IsArtist ? 0 : 15);
+    private Ledger CreateLedger() => new(coins: IsArtist ? 0 : 15);
 
     private void Visit(DateTime time)
     {
-        Come(time > _left ? time : _left.AddMinutes(1));
+        StartVisit(time > _left ? time : _left.AddMinutes(1));
         // The pictures in pieces come before the ladder, because they give keys that the next level may need.
         Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Cabinet, Errand.Tournament];
         // Choose only some activities, in random order.
@@ -94,32 +94,32 @@ internal sealed partial class MonthPlayer : SoakPlayer
         bool isTornAway = false;
         for (int step = 0; (step < steps || _isLast) && !Game.App.IsQuitting && !isTornAway; step++)
         {
-            _ledger.Listen();
+            _ledger.Update();
             _wasSlow |= Stage.Server.IsSlow;
-            FollowClock();
-            if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
-            if (CheckBusy()) Do(Wait, 0.3);
-            else if (!_isLast && Random.Happens(_kind.Whims)) Do(Deeds.Choose(false), _kind.Pause);
-            else if (Clock.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Do(Clock.SetRight, _kind.Pause);
-            else if (!Ways.IsInMenu) GoOn();
+            NoteClockChange();
+            if (!Game.App.HasFocus) Perform(Deeds.ReturnToWindow, _kind.Pause);
+            if (CheckBusy()) Perform(Wait, 0.3);
+            else if (!_isLast && Random.Happens(_kind.Whims)) Perform(Deeds.Choose(false), _kind.Pause);
+            else if (Clock.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Perform(Clock.CorrectClock, _kind.Pause);
+            else if (!Ways.IsInMenu) ContinueActivity();
             else
             {
-                CheckBooks();
+                CheckLedger();
                 if (!errands.TryDequeue(out var errand)) break;
-                Begin(errand);
+                StartActivity(errand);
             }
-            isTornAway = !_isLast && IsTornAway();
+            isTornAway = !_isLast && ShouldEndNow();
         }
-        _ledger.Listen();
+        _ledger.Update();
         if (_isLast) CheckLast(before);
         (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
         _left = Clock.RightNow;
-        Go(isKilled: isTornAway || steps < MostSteps);
+        EndVisit(isKilled: isTornAway || steps < MostSteps);
     }
 
     /// <summary>Starts the game, or returns to it.</summary>
-    private void Come(DateTime time)
+    private void StartVisit(DateTime time)
     {
         Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
         Reachability? network = _life.IsOffline ? Reachability.None : null;
@@ -128,46 +128,46 @@ internal sealed partial class MonthPlayer : SoakPlayer
         if (comesBack)
         {
             Game.App.Screen.Resize(size, 1);
-            Game.App.Http.Pretended = network;
-            Clock.GoOn(time);
+            Game.App.Http.ReachabilityOverride = network;
+            Clock.Resume(time);
             // Deliver the responses that were delayed when the player left.
-            if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
+            if (Stage.Server.IsSlow) Perform(Deeds.ToggleSlowNetwork, 1);
         }
         else
         {
-            if (Stage.Server.IsSlow) Deeds.SlowNetwork();
+            if (Stage.Server.IsSlow) Deeds.ToggleSlowNetwork();
             Computer.Choose(Stage, Random);
-            if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
+            if (!_kind.IsPolyglot) Stage.Device = new Device { LanguageOverride = "en" };
             // On the last visit the player makes no mistakes, so that a failure is the game's fault.
             if (_isLast) (Stage.DotsPerInch, Deeds.Habits) = (0, Deeds.Habits with { Skill = 1 });
             // Set the size before the start, because it decides whether the game shows the screens for phones or tablets.
             Stage.Size = size;
             Clock.Start(time);
-            Game.App.Http.Pretended = network;
+            Game.App.Http.ReachabilityOverride = network;
             Game.FrameSeconds = FrameSeconds;
         }
-        FollowClock();
-        Arrive(string.Create(CultureInfo.InvariantCulture,
+        NoteClockChange();
+        NoteStart(string.Create(CultureInfo.InvariantCulture,
             $"{(comesBack ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
     }
 
     private static string Wait() => "waits";
 
-    private void FollowClock()
+    private void NoteClockChange()
     {
-        if (Clock.Ahead != _ahead) _ledger.LoseTrackOfTime();
+        if (Clock.Ahead != _ahead) _ledger.RestartChipCount();
         _ahead = Clock.Ahead;
     }
 
     /// <summary>Ends a visit. The game may stay open.</summary>
-    private void Go(bool isKilled)
+    private void EndVisit(bool isKilled)
     {
         _isLeftOpen = false;
-        if (Game.App.Files.IsWipeAsked)
+        if (Game.App.Files.IsWipeRequested)
         {
             // The player has deleted all progress, so the counts start again.
-            Watch.Forget();
-            _ledger = OpenBooks();
+            Watch.ForgetProgress();
+            _ledger = CreateLedger();
         }
         if (isKilled)
         {
@@ -178,9 +178,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
         {
             _isLeftOpen = true;
             // Delay some responses until the next visit.
-            if (Random.Next(2) == 0) Do(Deeds.SlowNetwork, 0);
-            for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Do(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
-            if (!Game.App.IsQuitting) _ledger.Listen();
+            if (Random.Next(2) == 0) Perform(Deeds.ToggleSlowNetwork, 0);
+            for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Perform(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
+            if (!Game.App.IsQuitting) _ledger.Update();
             Note("leaves the game open");
         }
         else Note("closes the game");
@@ -196,7 +196,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Check("the ladder", _ledger.LadderWins > before.Ladder || Shelf.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
-        else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
+        else Check("today's goals", ActivityButtons.PlaceOf(Errand.Goals) != null);
 
         static void Check(string what, bool isPlayed)
         {
@@ -204,7 +204,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         }
     }
 
-    private void CheckBooks()
+    private void CheckLedger()
     {
         // After a start, the goals only appear when the events are known, which takes long if the servers don't answer.
         if (!_wasSlow && Game.App.Clock.RealNow > SecondsToGoals) _ledger.CheckGoals();

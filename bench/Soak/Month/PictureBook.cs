@@ -25,22 +25,22 @@ internal sealed class PictureBook
     public int Missing { get; private set; }
 
     /// <summary>Starts to count the finished pictures in the running game. Call this once after each start.</summary>
-    public void Listen() => ProjectContext.Require<PictavoEventSystem>().CompleteLevelEvent += (level, _) =>
+    public void SubscribeToWins() => ProjectContext.Require<PictavoEventSystem>().CompleteLevelEvent += (level, _) =>
     {
         _placed.Remove(FolderOf(level));
         // A picture that can't be loaded is completed before it appears on the table.
-        _isPassing = App.Current.Find<LevelPlay>()?.Saved != level.Data;
+        _isPassing = App.Current.Find<LevelPlay>()?.SavedProgress != level.Data;
         if (_isPassing) Missing++;
         else Finished++;
     };
 
     /// <summary>Counts the placed pieces of the picture on the table, and checks that none are lost.</summary>
-    public void Look()
+    public void Update()
     {
         if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level)
             return;
         // The last picture stays on the table until the next one has loaded.
-        if (play.Saved != level.Data) return;
+        if (play.SavedProgress != level.Data) return;
         int noted = _placed.GetValueOrDefault(FolderOf(level));
         if (play.PlacedCount < noted)
             throw new FaultException($"The player has placed {noted} pieces of a picture, and {play.PlacedCount} are in their places.");
@@ -59,7 +59,7 @@ internal sealed class PictureBook
         _isPassing = false;
         Ledger.Compare("finished pictures", Finished + Missing, progress.CompletedLevelsCount);
         foreach (var (folder, placed) in _placed)
-            Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
+            Ledger.Compare($"pieces in picture {folder}", placed, progress.SavedLevels.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
         var paintpair = ProjectContext.Require<PaintpairHelper>();
         if (!paintpair.IsEnabled) return;
         _places = Math.Max(_places, ProjectContext.Require<LevelsContent>().LadderLength);

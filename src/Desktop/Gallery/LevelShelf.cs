@@ -14,8 +14,8 @@ internal sealed class LevelShelf : Component
     private readonly Dictionary<LevelSource, Texture?> _previews = [];
 
     // Shared with the build thread, so lock this list.
-    private readonly List<LevelSource> _wanted = [];
-    private readonly HashSet<LevelSource> _begun = [];
+    private readonly List<LevelSource> _requested = [];
+    private readonly HashSet<LevelSource> _started = [];
     private readonly CancellationToken _stop = App.Current.Workers.Stop;
     private Task _work = Task.CompletedTask;
     private bool _isBusy;
@@ -23,7 +23,7 @@ internal sealed class LevelShelf : Component
     private LevelShelf() { }
 
     /// <summary>Raised on the main thread when a level was built or has failed.</summary>
-    public event Action<LevelSource>? Arrived;
+    public event Action<LevelSource>? BuildFinished;
 
     /// <summary>The levels of the running app; null before the first call of <see cref="Open"/>.</summary>
     public static LevelShelf? Running => Known.Value;
@@ -33,14 +33,14 @@ internal sealed class LevelShelf : Component
     /// <summary>Whether requested levels are still being built.</summary>
     public bool IsBusy
     {
-        get { lock (_wanted) return _isBusy; }
+        get { lock (_requested) return _isBusy; }
     }
 
     public static LevelShelf Open()
     {
         if (Known.Value is { } known) return known;
         var node = new Node(nameof(LevelShelf));
-        node.KeepForever();
+        node.KeepBetweenScenes();
         return Known.Value = node.Add(new LevelShelf());
     }
 
@@ -49,13 +49,13 @@ internal sealed class LevelShelf : Component
     public bool Has(LevelSource level, out Texture? preview) => _previews.TryGetValue(level, out preview);
 
     /// <summary>Builds these levels next, in this order. This replaces the previous request.</summary>
-    public void Want(IEnumerable<LevelSource> levels)
+    public void RequestLevels(IEnumerable<LevelSource> levels)
     {
-        lock (_wanted)
+        lock (_requested)
         {
-            _wanted.Clear();
-            _wanted.AddRange(levels.Where(l => !_begun.Contains(l)));
-            if (_isBusy || _wanted.Count == 0) return;
+            _requested.Clear();
+            _requested.AddRange(levels.Where(l => !_started.Contains(l)));
+            if (_isBusy || _requested.Count == 0) return;
             _isBusy = true;
             _work = Task.Run(Build);
         }
@@ -95,20 +95,20 @@ internal sealed class LevelShelf : Component
             App.Running?.MainThread.Post(() =>
             {
                 _previews[level] = preview;
-                Arrived?.Invoke(level);
+                BuildFinished?.Invoke(level);
             });
         }
     }
 
     private LevelSource? Next()
     {
-        lock (_wanted)
+        lock (_requested)
         {
-            _isBusy = _wanted.Count > 0;
+            _isBusy = _requested.Count > 0;
             if (!_isBusy) return null;
-            var next = _wanted[0];
-            _wanted.RemoveAt(0);
-            _begun.Add(next);
+            var next = _requested[0];
+            _requested.RemoveAt(0);
+            _started.Add(next);
             return next;
         }
     }

@@ -30,15 +30,15 @@ internal sealed class LevelStrip : Component, IListSource
         var strip = node.Add(new LevelStrip(shelf, height * 1.6f, choose));
         float side = Measures.Of(29, phone: 19);
         node.Add(new RecyclingList { Padding = new(side, Above, side, Below), Spacing = Measures.Of(20, phone: 12), Source = strip }).Moved +=
-            strip.AskForLevels;
+            strip.RequestVisibleLevels;
         return strip;
     }
 
     public void Choose(LevelSource level)
     {
         _chosen = level;
-        Node.Get<RecyclingList>()?.Renew();
-        AskForLevels();
+        Node.Get<RecyclingList>()?.RefreshCells();
+        RequestVisibleLevels();
     }
 
     public float SizeOf(int index) => _width;
@@ -50,20 +50,20 @@ internal sealed class LevelStrip : Component, IListSource
         return cell;
     }
 
-    protected override void OnCreate() => _shelf.Arrived += ShowArrived;
+    protected override void OnCreate() => _shelf.BuildFinished += RefreshCells;
 
     protected override void OnDestroy()
     {
-        _shelf.Arrived -= ShowArrived;
-        _shelf.Want([]);
+        _shelf.BuildFinished -= RefreshCells;
+        _shelf.RequestLevels([]);
     }
 
-    private void ShowArrived(LevelSource level) => Node.Get<RecyclingList>()?.Renew();
+    private void RefreshCells(LevelSource level) => Node.Get<RecyclingList>()?.RefreshCells();
 
-    private void AskForLevels()
+    private void RequestVisibleLevels()
     {
         if (_chosen == null || Node.Get<RecyclingList>() is not { } list) return;
-        _shelf.Want(list.Cells.Select(c => _shelf.Levels[c.Index]).Prepend(_chosen).Distinct());
+        _shelf.RequestLevels(list.Cells.Select(c => _shelf.Levels[c.Index]).Prepend(_chosen).Distinct());
     }
 
     private sealed class Cell(LevelStrip strip) : ListCell
@@ -76,10 +76,10 @@ internal sealed class LevelStrip : Component, IListSource
         {
             _level = level;
             Node.Name = level.Name;
-            Renew();
+            RefreshContent();
         }
 
-        public override void Renew()
+        public override void RefreshContent()
         {
             if (_cell == null || _rim == null || _level == null) return;
             bool arrived = strip._shelf.Has(_level, out var preview);

@@ -16,7 +16,7 @@ internal sealed class LevelsPage : Component
     [GalleryPage("levels", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page.Add(new LevelsPage());
     }
 
@@ -36,34 +36,34 @@ internal sealed class LevelsPage : Component
         float height = _prints.Node.Height, free = Node.Height - top - height - lamp - cells - bottom;
         _prints.AtMiddle(top + free / 4);
         _hint = HintButtonView.Put(Node).AtMiddle(top + free / 4 + height + Math.Min(40, free * 0.375f));
-        _hint.Button.Subscribe(SwitchMarks);
+        _hint.Button.Subscribe(ToggleMarks);
         _strip = LevelStrip.Put(Node, _shelf, cells, bottom, Choose);
-        _shelf.Arrived += ShowArrived;
+        _shelf.BuildFinished += ShowIfBuilt;
         if (_shelf.Levels.Count > 0) Choose(_shelf.Levels[0]);
     }
 
-    protected override void OnDestroy() => _shelf.Arrived -= ShowArrived;
+    protected override void OnDestroy() => _shelf.BuildFinished -= ShowIfBuilt;
 
     private void Choose(LevelSource level)
     {
         if (_level == level) return;
         _level = level;
         string name = Path.GetFileName(Path.GetDirectoryName(level.File)) ?? "";
-        _name?.Say(Words.Plain(Capital(name)));
-        _hour?.Say(Words.Plain(Capital(level.Hour)));
+        _name?.SetText(Words.Plain(Capital(name)));
+        _hour?.SetText(Words.Plain(Capital(level.Hour)));
         _strip?.Choose(level);
         // Keep showing the last level until the next one is read, unless that has to be built first.
         if (!_shelf.Has(level, out _)) Show(null);
-        ShowArrived(level);
+        ShowIfBuilt(level);
     }
 
-    private void ShowArrived(LevelSource level)
+    private void ShowIfBuilt(LevelSource level)
     {
         if (level != _level || !_shelf.Has(level, out var preview)) return;
         if (preview == null) Show(null, isComing: false);
         else _shelf.Read(level, pictures =>
         {
-            if (level == _level && !IsDead) Show(pictures);
+            if (level == _level && !IsDestroyed) Show(pictures);
             else pictures.Dispose();
         });
     }
@@ -71,16 +71,16 @@ internal sealed class LevelsPage : Component
     private void Show(LevelPictures? pictures, bool isComing = true)
     {
         _prints?.Show(pictures, isComing);
-        CountHidden();
+        UpdateHintCount();
     }
 
-    private void SwitchMarks()
+    private void ToggleMarks()
     {
-        _prints?.Mark(!_prints.IsMarked);
-        CountHidden();
+        _prints?.ShowMarks(!_prints.IsMarked);
+        UpdateHintCount();
     }
 
-    private void CountHidden() => _hint?.SetState(HintButtonState.Count, _prints is { IsMarked: false } prints ? prints.Differences : 0);
+    private void UpdateHintCount() => _hint?.SetState(HintButtonState.Count, _prints is { IsMarked: false } prints ? prints.Differences : 0);
 
     private static string Capital(string word) => word.Length == 0 ? "" : char.ToUpperInvariant(word[0]) + word[1..];
 }

@@ -29,10 +29,10 @@ internal static class Screenshots
         int hung = 0;
         var sheets = new List<Task>();
         // The folder is named after the real time, but the pictures always show the same time, so that two runs can be compared.
-        game.Shift = Process.GetCurrentProcess().StartTime.ToUniversalTime() - game.App.Clock.UtcNow;
+        game.TimeShift = Process.GetCurrentProcess().StartTime.ToUniversalTime() - game.App.Clock.UtcNow;
         var run = caster.ScreencastAllScenes([.. Forms(options).Select(Describe)], languages, Speak, () => Task.WaitAll(sheets),
             options.SortsByScreen ? ScreenCasterGroupByMode.ScreenGroupBy : ScreenCasterGroupByMode.LocaleGroupBy);
-        game.Shift = default;
+        game.TimeShift = default;
         while (!run.IsOver) game.Step();
         Log.Written -= Count;
         return errors == 0;
@@ -50,26 +50,26 @@ internal static class Screenshots
 
         IterationDescription Describe((DeviceForm Device, bool IsDark) form)
         {
-            var size = (options with { OnlyDevice = form.Device }).ScreenSize;
+            var size = (options with { RequestedDevice = form.Device }).ScreenSize;
             var screens = new TwinsightIterator(form.Device, form.IsDark, size, pages);
             return screens.Describe(() =>
             {
                 var shots = writer.Shots.Skip(hung).Select(shot => (shot.Screen.Replace(", " + screens.Form, ""), shot.File)).ToArray();
                 string sheet = Path.Combine(writer.RunFolder, $"{language}, {screens.Form}.jpg");
                 // Create the sheet in the background while the next pictures are taken.
-                sheets.Add(Task.Run(() => Hang(shots, size, sheet)));
+                sheets.Add(Task.Run(() => SaveSheet(shots, size, sheet)));
                 hung = writer.Shots.Count;
             });
         }
     }
 
     private static IEnumerable<(DeviceForm Device, bool IsDark)> Forms(Options options) =>
-        from device in options.OnlyDevice is { } one ? [one] : Enum.GetValues<DeviceForm>()
+        from device in options.RequestedDevice is { } one ? [one] : Enum.GetValues<DeviceForm>()
         from isDark in options.IsDark is { } only ? (bool[])[only] : [false, true]
         select (device, isDark);
 
     /// <summary>Arranges pictures on a sheet that is slightly wider than high.</summary>
-    private static void Hang((string Name, string File)[] shots, Vector2 size, string sheet)
+    private static void SaveSheet((string Name, string File)[] shots, Vector2 size, string sheet)
     {
         const int width = 360;
         float shape = size.X / size.Y;

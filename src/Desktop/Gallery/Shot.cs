@@ -7,7 +7,7 @@ internal static class Shot
     public static void Draw(GalleryPage page, Options options)
     {
         if (options.ShotFile is not { } file) throw new ArgumentException("No file was given.", nameof(options));
-        var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
+        var device = new Device { LanguageOverride = options.Language, DarkOverride = options.IsDark };
         using var headless = new Headless(options.ScreenSize, device: device);
         GalleryScreen.ShowOnly(page, options.Device);
         // Wait in real time, because sounds and levels are made in the background while the app's clock stands still.

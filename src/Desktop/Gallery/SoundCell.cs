@@ -11,7 +11,7 @@ internal sealed class SoundCell : Component
     private readonly GameSounds _sounds;
     private readonly ClipScore _score;
     private readonly Waveform _wave;
-    private double _began = -1;
+    private double _startedAt = -1;
 
     private SoundCell(GameSounds sounds, ClipScore score, Waveform wave) => (_sounds, _score, _wave) = (sounds, score, wave);
 
@@ -30,35 +30,35 @@ internal sealed class SoundCell : Component
 
     protected override void OnCreate()
     {
-        _sounds.Made += Draw;
-        if (_sounds.ModelOf(_score).AudioClip != null) Draw(_score);
+        _sounds.SoundLoaded += ShowWaveform;
+        if (_sounds.ModelOf(_score).AudioClip != null) ShowWaveform(_score);
     }
 
     protected override void OnDestroy()
     {
-        _sounds.Made -= Draw;
+        _sounds.SoundLoaded -= ShowWaveform;
         PlaybackController.StopAllSounds(_score.Name);
     }
 
     protected override void OnUpdate()
     {
-        if (_began < 0 || _sounds.ModelOf(_score).AudioClip is not { } clip) return;
-        _wave.Progress = (float)((App.Current.Clock.RealNow - _began) / clip.Length);
+        if (_startedAt < 0 || _sounds.ModelOf(_score).AudioClip is not { } clip) return;
+        _wave.Progress = (float)((App.Current.Clock.RealNow - _startedAt) / clip.Length);
     }
 
     private void Toggle()
     {
-        bool wasPlaying = _began >= 0;
+        bool wasPlaying = _startedAt >= 0;
         PlaybackController.StopAllSounds(_score.Name);
-        Rest();
+        ResetProgress();
         if (wasPlaying || _sounds.ModelOf(_score).AudioClip == null) return;
-        _began = App.Current.Clock.RealNow;
-        PlaybackController.PlaySound(_score.Name, 0, 1, Rest);
+        _startedAt = App.Current.Clock.RealNow;
+        PlaybackController.PlaySound(_score.Name, 0, 1, ResetProgress);
     }
 
-    private void Rest() => (_began, _wave.Progress) = (-1, 0);
+    private void ResetProgress() => (_startedAt, _wave.Progress) = (-1, 0);
 
-    private void Draw(ClipScore made)
+    private void ShowWaveform(ClipScore made)
     {
         if (made != _score) return;
         int bars = (int)(_wave.Node.Width / Waveform.Step);

@@ -10,7 +10,7 @@ internal static class SoundsPage
     [GalleryPage("sounds", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         var sounds = GameSounds.Start();
         PlaybackController.AddSettings(sounds.Settings);

@@ -64,13 +64,13 @@ internal sealed class TwinPrints : Component, IPictureListener
     }
 
     /// <summary>Marks the differences with rings one after another, or removes the marks.</summary>
-    public void Mark(bool marked)
+    public void ShowMarks(bool marked)
     {
         IsMarked = marked && _level != null;
         foreach (var mark in _world.AllBelow<ClickItem>()) mark.Node.Destroy();
         if (!IsMarked || _level == null) return;
         int count = 0;
-        foreach (var place in _level.Differences.OrderBy(d => d.x)) PutMark(place, count++ * MarksApart);
+        foreach (var place in _level.Differences.OrderBy(d => d.x)) AddMark(place, count++ * MarksApart);
     }
 
     public void ImageClick(Vector2 viewPos, Vector2 screenPosition) { }
@@ -94,10 +94,10 @@ internal sealed class TwinPrints : Component, IPictureListener
         if (isComing) icon.Node.Add(new LoaderRotationAnimation());
     }
 
-    private void PutMark(Slot place, double after)
+    private void AddMark(Slot place, double after)
     {
         var mark = ClickItem.Blueprint.Create(_world);
-        (mark.Layer, mark.Position, mark.Z) = (Layers.SortLayerMarks, _places.PsdCoordinatesToWorld(place.x, place.y), _places.ZOther);
+        (mark.Layer, mark.Position, mark.Z) = (Layers.SortLayerMarks, _places.PsdCoordinatesToWorld(place.x, place.y), _places.ZMarks);
         Tween.Call(after, () => mark.Get<ClickItem>()?.CreateMark(state: true, useAnimation: true), mark);
     }
 }

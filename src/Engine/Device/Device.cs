@@ -17,16 +17,16 @@ public class Device
     public event Action<string>? LinkOpened;
 
     /// <summary>The language to use instead of those set on the computer; null for those.</summary>
-    public string? OnlyLanguage { get; set; }
+    public string? LanguageOverride { get; set; }
 
     /// <summary>Whether to use dark colours, regardless of the computer's and the player's settings; null to follow these.</summary>
-    public bool? OnlyDark { get; set; }
+    public bool? DarkOverride { get; set; }
 
     /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>
-    public IReadOnlyList<string> Languages => OnlyLanguage != null ? [OnlyLanguage] : FindLanguages() is { Count: > 0 } found ? found : ["en"];
+    public IReadOnlyList<string> Languages => LanguageOverride != null ? [LanguageOverride] : FindLanguages() is { Count: > 0 } found ? found : ["en"];
 
     /// <summary>Whether the player prefers dark windows.</summary>
-    public bool IsDark => OnlyDark ?? FindDark();
+    public bool IsDark => DarkOverride ?? IsSystemDark();
 
     /// <summary>Whether the installed fonts have all letters of a text. Always true without a window, where fonts don't matter.</summary>
     public virtual bool CanWrite(string text) => true;
@@ -63,7 +63,7 @@ public class Device
             Log.Warn($"'{address}' isn't a web address, so it is not opened.");
             return false;
         }
-        return Browse(page);
+        return OpenInBrowser(page);
     }
 
     /// <summary>Whether a text from outside the program has the form of a link. The program has to check what it points to.</summary>
@@ -78,10 +78,10 @@ public class Device
     }
 
     /// <summary>Clears <see cref="Link"/>. Call it when the link has been handled, so that it isn't handled again.</summary>
-    public void ForgetLink() => Link = "";
+    public void ClearLink() => Link = "";
 
     /// <summary>Asks the player to allow notifications, on systems that require this.</summary>
-    public virtual void AskForNotices() { }
+    public virtual void RequestNotificationPermission() { }
 
     /// <summary>Shows a desktop notification, for when the player isn't looking at the window.</summary>
     /// <param name="icon">The name of the icon beside the text; null for the program's own icon.</param>
@@ -89,7 +89,7 @@ public class Device
 
     protected virtual IReadOnlyList<string> FindLanguages() => [];
 
-    protected virtual bool FindDark() => false;
+    protected virtual bool IsSystemDark() => false;
 
-    protected virtual bool Browse(Uri page) => true;
+    protected virtual bool OpenInBrowser(Uri page) => true;
 }

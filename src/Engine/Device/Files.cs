@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 public sealed class Files
 {
     /// <summary>The suffix of a file that is being written, before it replaces the old one.</summary>
-    internal const string Unfinished = ".new";
+    internal const string UnfinishedSuffix = ".new";
 
     /// <summary>The name of the preferences file.</summary>
     public const string PreferencesName = "preferences.json";
@@ -31,7 +31,7 @@ public sealed class Files
     internal string PreferencesFile => Path.Combine(Folder, PreferencesName);
 
     /// <summary>Whether all data about the player will be deleted when the program ends.</summary>
-    public bool IsWipeAsked => File.Exists(WipeFile);
+    public bool IsWipeRequested => File.Exists(WipeFile);
 
     private string WipeFile => Path.Combine(Folder, "wipe");
 
@@ -59,7 +59,7 @@ public sealed class Files
     public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true, DateTime? time = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' isn't the path of a file.", nameof(file)));
-        var beside = file + Unfinished;
+        var beside = file + UnfinishedSuffix;
         try
         {
             using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
@@ -100,7 +100,7 @@ public sealed class Files
     }
 
     /// <summary>Whether an exception means that a file exists but is blocked by another program, such as a virus scanner, or belongs to another user.</summary>
-    public static bool IsHeld(Exception e) => e is UnauthorizedAccessException
+    public static bool IsBlocked(Exception e) => e is UnauthorizedAccessException
         || e is IOException and not (FileNotFoundException or DirectoryNotFoundException or EndOfStreamException) && !IsDiskFull(e);
 
     /// <summary>Deletes all data about the player after the last save. If the program is killed first, the next start deletes it.</summary>
@@ -124,9 +124,9 @@ public sealed class Files
     }
 
     /// <summary>Deletes all data about the player if <see cref="WipeAtEnd"/> was called. What can't be deleted is left to the next start.</summary>
-    internal void WipeIfAsked()
+    internal void WipeIfRequested()
     {
-        if (!IsWipeAsked) return;
+        if (!IsWipeRequested) return;
         Wipe();
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         string[] left =
@@ -143,7 +143,7 @@ public sealed class Files
     /// <summary>Deletes what the last run could not delete, or everything if that run was killed before its wipe.</summary>
     internal void FinishWipe()
     {
-        if (!IsWipeAsked) return;
+        if (!IsWipeRequested) return;
         string[] left = File.ReadAllLines(WipeFile);
         if (left.Length == 0) Wipe();
         foreach (string name in left)

@@ -48,13 +48,13 @@ public sealed class Preferences
 
     public void Delete(string key)
     {
-        if (_values.Remove(key)) Touch();
+        if (_values.Remove(key)) MarkChanged();
     }
 
     public void DeleteAll()
     {
         _values.Clear();
-        Touch();
+        MarkChanged();
     }
 
     /// <summary>Saves all changes now, without waiting for the disk.</summary>
@@ -75,10 +75,10 @@ public sealed class Preferences
     {
         if (_values.TryGetValue(key, out var old) && old.Equals(value)) return;
         _values[key] = value;
-        Touch(canWait);
+        MarkChanged(canWait);
     }
 
-    private void Touch(bool canWait = false)
+    private void MarkChanged(bool canWait = false)
     {
         _isChanged = true;
         if (!canWait) _due = Math.Min(_due, _clock.RealNow + 0.1);

@@ -11,10 +11,10 @@ public sealed class Resources
 {
     private readonly string _folder;
     private readonly Dictionary<Type, (string[] Endings, Func<byte[], object> Read)> _readers = [];
-    private readonly Dictionary<(string Path, Type Type), object> _made = [], _read = [];
+    private readonly Dictionary<(string Path, Type Type), object> _added = [], _read = [];
 
     // Objects loaded in earlier scenes, which may still be in use.
-    private readonly Dictionary<(string Path, Type Type), WeakReference> _earlier = [];
+    private readonly Dictionary<(string Path, Type Type), WeakReference> _released = [];
 
     internal Resources(string folder)
     {
@@ -31,20 +31,20 @@ public sealed class Resources
         _readers[typeof(T)] = (endings, bytes => read(bytes));
 
     /// <summary>Adds an object made in code under a path, such as a template or settings.</summary>
-    public void Add<T>(string path, T value) where T : class => _made[(path, typeof(T))] = value;
+    public void Add<T>(string path, T value) where T : class => _added[(path, typeof(T))] = value;
 
     /// <summary>Returns the object of that type at the path, or null when there is none.</summary>
     public T? Load<T>(string path) where T : class
     {
-        if (Known(path, typeof(T)) is { } known) return (T)known;
+        if (FindLoaded(path, typeof(T)) is { } known) return (T)known;
         if (Find(typeof(T), path) is not { } file) return null;
-        return Keep<T>(path, Read(typeof(T), file));
+        return AddLoaded<T>(path, Read(typeof(T), file));
     }
 
     /// <summary>Loads an object like <see cref="Load{T}"/>, but reads and decodes the file on another thread.</summary>
     public async Task<T?> LoadAsync<T>(string path) where T : class
     {
-        if (Known(path, typeof(T)) is { } known) return (T)known;
+        if (FindLoaded(path, typeof(T)) is { } known) return (T)known;
         if (Find(typeof(T), path) is not { } file) return null;
         var reading = new TaskCompletionSource<object>();
         App.Current.Workers.Run(() =>
@@ -58,7 +58,7 @@ public sealed class Resources
                 reading.SetException(e);
             }
         });
-        return Keep<T>(path, await reading.Task);
+        return AddLoaded<T>(path, await reading.Task);
     }
 
     /// <summary>Loads all objects of a type below a folder, with their paths, in the order of <see cref="Paths"/>.</summary>
@@ -78,7 +78,7 @@ public sealed class Resources
     {
         var paths = new SortedSet<string>(StringComparer.Ordinal);
         var start = folder.Length == 0 ? "" : folder + "/";
-        foreach (var (path, type) in _made.Keys)
+        foreach (var (path, type) in _added.Keys)
             if (type == typeof(T) && path.StartsWith(start, StringComparison.Ordinal)) paths.Add(path);
         var root = folder.Length == 0 ? _folder : Files.Resolve(_folder, folder);
         if (_readers.TryGetValue(typeof(T), out var reader) && Directory.Exists(root))
@@ -93,24 +93,24 @@ public sealed class Resources
     }
 
     /// <summary>Releases all objects that were read from files, except those still in use.</summary>
-    internal void LetGo()
+    internal void ReleaseUnused()
     {
-        foreach (var (key, value) in _read) _earlier[key] = new WeakReference(value);
+        foreach (var (key, value) in _read) _released[key] = new WeakReference(value);
         _read.Clear();
     }
 
-    private object? Known(string path, Type type)
+    private object? FindLoaded(string path, Type type)
     {
-        if (_made.TryGetValue((path, type), out var known) || _read.TryGetValue((path, type), out known)) return known;
-        known = _earlier.GetValueOrDefault((path, type))?.Target;
+        if (_added.TryGetValue((path, type), out var known) || _read.TryGetValue((path, type), out known)) return known;
+        known = _released.GetValueOrDefault((path, type))?.Target;
         if (known != null) _read.Add((path, type), known);
         return known;
     }
 
     // When two callers load the same object at once, both get the first one.
-    private T Keep<T>(string path, object loaded) where T : class
+    private T AddLoaded<T>(string path, object loaded) where T : class
     {
-        if (Known(path, typeof(T)) is { } first)
+        if (FindLoaded(path, typeof(T)) is { } first)
         {
             (loaded as IDisposable)?.Dispose();
             return (T)first;

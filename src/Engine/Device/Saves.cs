@@ -10,10 +10,10 @@ namespace Twinsight.Engine;
 public sealed class Saves
 {
     // The size limit in bytes. Real progress is far smaller: a larger file was written by another program and would take minutes to read.
-    private const int Largest = 64_000_000;
+    private const int MaxBytes = 64_000_000;
 
     // In seconds.
-    private const double TryEvery = 5;
+    private const double RetrySeconds = 5;
 
     private readonly Workers _workers;
     private readonly Clock _clock;
@@ -23,17 +23,17 @@ public sealed class Saves
     private readonly List<Change> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
     private bool _hasWriter;
-    private volatile bool _isRefusing;
+    private volatile bool _isFailing;
     private double _nextTry;
     private DateTime _lastDraftTime;
 
-    internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
+    internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + RetrySeconds);
 
     /// <summary>The moment when the disk refuses a change again after a retry. The player should then be told.</summary>
-    public Moment Refused { get; } = new();
+    public Moment WriteFailed { get; } = new();
 
     /// <summary>Whether all changes are on the disk.</summary>
-    public bool AreDone
+    public bool HasWrittenAll
     {
         get
         {
@@ -61,7 +61,7 @@ public sealed class Saves
         // Try the newest version first: a program that was killed may have written it without replacing the old file.
         // A draft is only older than the file if it belongs to an earlier change and couldn't be deleted.
         var written = File.GetLastWriteTimeUtc(file);
-        string[] unfinished = [.. DraftsOf(file).Where(draft => File.GetLastWriteTimeUtc(draft) >= written), file + Files.Unfinished];
+        string[] unfinished = [.. DraftsOf(file).Where(draft => File.GetLastWriteTimeUtc(draft) >= written), file + Files.UnfinishedSuffix];
         string[] places = [.. unfinished, file, CopyOf(file)];
         Exception? refusal = null;
         foreach (var place in places)
@@ -93,14 +93,14 @@ public sealed class Saves
     /// <summary>Replaces a file. The disk access happens on another thread.</summary>
     public void Write(string file, byte[] content)
     {
-        if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too many for '{file}'; the file is not changed.", nameof(content));
-        Ask(new Change(file, content));
+        if (content.Length > MaxBytes) throw new ArgumentException($"{content.Length} bytes are too many for '{file}'; the file is not changed.", nameof(content));
+        Enqueue(new Change(file, content));
     }
 
-    public void Delete(string file) => Ask(new Change(file, null));
+    public void Delete(string file) => Enqueue(new Change(file, null));
 
     /// <summary>Waits until all changes are on the disk. Returns false when the disk has refused them in all attempts.</summary>
-    public bool Finish(int tries = 1)
+    public bool Flush(int tries = 1)
     {
         while (!WriteAll())
         {
@@ -113,12 +113,12 @@ public sealed class Saves
     /// <summary>Retries refused changes every few seconds.</summary>
     internal void Step()
     {
-        if (_isRefusing && _clock.RealNow < _nextTry) return;
-        _nextTry = _clock.RealNow + TryEvery;
-        if (!_isRefusing) return;
+        if (_isFailing && _clock.RealNow < _nextTry) return;
+        _nextTry = _clock.RealNow + RetrySeconds;
+        if (!_isFailing) return;
         _workers.Run(() =>
         {
-            if (!WriteAll()) App.Running?.MainThread.Post(Refused.Come);
+            if (!WriteAll()) App.Running?.MainThread.Post(WriteFailed.Raise);
         });
     }
 
@@ -127,7 +127,7 @@ public sealed class Saves
     private static string DraftOf(string file) => file + ".draft";
 
     /// <summary>The possible paths of a file's draft, newest first. A killed program may have written a draft without renaming it.</summary>
-    private static string[] DraftsOf(string file) => [DraftOf(file) + Files.Unfinished, DraftOf(file)];
+    private static string[] DraftsOf(string file) => [DraftOf(file) + Files.UnfinishedSuffix, DraftOf(file)];
 
     private static bool TryMove(string from, string to)
     {
@@ -152,7 +152,7 @@ public sealed class Saves
             {
                 if (!File.Exists(file)) return null;
                 // A pipe or a device has no length, and reading it might never end. For a link, check the file that it points to.
-                return (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)) is FileInfo { Exists: true, Length: > 0 and <= Largest }
+                return (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)) is FileInfo { Exists: true, Length: > 0 and <= MaxBytes }
                     ? File.ReadAllBytes(file)
                     : null;
             }
@@ -169,7 +169,7 @@ public sealed class Saves
         }
     }
 
-    private void Ask(Change change)
+    private void Enqueue(Change change)
     {
         bool hasWriter;
         lock (_waiting)
@@ -178,17 +178,17 @@ public sealed class Saves
             int last = _waiting.FindLastIndex(x => x.File == change.File);
             // To keep the order, a new state replaces an older one only if no other change was requested between them. While the disk refuses
             // changes, the older one is always replaced, or the queue would grow without limit.
-            if (last >= 0 && (last == _waiting.Count - 1 || _isRefusing)) _waiting[last] = change;
+            if (last >= 0 && (last == _waiting.Count - 1 || _isFailing)) _waiting[last] = change;
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
         // Only one thread waits for the disk. Drafts have a thread of their own, so that they wait neither for it nor for other background tasks.
-        _workers.RunUrgent(Draft);
+        _workers.RunUrgent(WriteDrafts);
         if (!hasWriter) _workers.Run(() => WriteAll());
     }
 
     /// <summary>Writes drafts of the waiting changes, in their order. Deletions are not drafted.</summary>
-    private void Draft()
+    private void WriteDrafts()
     {
         lock (_drafting)
         {
@@ -220,7 +220,7 @@ public sealed class Saves
     }
 
     /// <summary>Deletes the draft of a change that has been written, unless a newer change of the same file has been drafted.</summary>
-    private void ForgetDraft(Change done)
+    private void DeleteDraft(Change done)
     {
         lock (_drafting)
         {
@@ -236,20 +236,20 @@ public sealed class Saves
         {
             try
             {
-                while (Oldest() is { } change)
+                while (FindOldest() is { } change)
                 {
                     // Write the draft first if that hasn't happened yet, because the file gets its time.
-                    Draft();
+                    WriteDrafts();
                     Write(change);
                     lock (_waiting) _waiting.Remove(change);
                 }
-                _isRefusing = false;
+                _isFailing = false;
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!_isRefusing) Log.Error($"The player's progress can't be saved now; it will be tried again. ({e.Message})");
-                _isRefusing = true;
+                if (!_isFailing) Log.Error($"The player's progress can't be saved now; it will be tried again. ({e.Message})");
+                _isFailing = true;
                 return false;
             }
             finally
@@ -262,11 +262,11 @@ public sealed class Saves
     private void Write(Change change)
     {
         if (change.Content != null) Put(change.File, change.Content, change.DraftTime);
-        ForgetDraft(change);
+        DeleteDraft(change);
         if (change.Content == null) Remove(change.File);
     }
 
-    private Change? Oldest()
+    private Change? FindOldest()
     {
         lock (_waiting)
         {
@@ -295,7 +295,7 @@ public sealed class Saves
     {
         // Without the folder nothing was ever saved, and deleting would throw.
         if (!Directory.Exists(Path.GetDirectoryName(file))) return;
-        foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
+        foreach (var place in new[] { file + Files.UnfinishedSuffix, CopyOf(file), file }) File.Delete(place);
     }
 
     /// <param name="content">The new content; null to delete the file.</param>

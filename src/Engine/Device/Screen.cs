@@ -28,16 +28,16 @@ public sealed class Screen
         size = Vector2.Max(size, Vector2.One);
         if (size == Size && density == Density) return;
         (Size, Density) = (size, density);
-        Tell();
+        NotifyChanged();
     }
 
     public void SetInsets(Vector4 insets)
     {
         Insets = insets;
-        Tell();
+        NotifyChanged();
     }
 
-    private void Tell()
+    private void NotifyChanged()
     {
         App.Current.Redraw();
         Changed?.Invoke();

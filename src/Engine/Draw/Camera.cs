@@ -9,8 +9,8 @@ public sealed class Camera : Component
 {
     private float _size = 5;
     private SKColor _background = SKColors.Transparent;
-    private uint _sees = RenderLayers.All;
-    private CameraPicture? _into;
+    private uint _visibleLayers = RenderLayers.All;
+    private CameraPicture? _targetPicture;
 
     /// <summary>The first camera that fills the screen; null when there is none.</summary>
     public static Camera? Main => App.Current.Root.AllBelow<Camera>().Find(static c => c.FillsScreen);
@@ -34,27 +34,27 @@ public sealed class Camera : Component
     }
 
     /// <summary>The layers that the camera draws, as bits.</summary>
-    public uint Sees
+    public uint VisibleLayers
     {
-        get => _sees;
-        set => Set(ref _sees, value);
+        get => _visibleLayers;
+        set => Set(ref _visibleLayers, value);
     }
 
     /// <summary>The picture that the camera draws into; null for the screen or a <see cref="CameraView"/>.</summary>
-    public CameraPicture? Into
+    public CameraPicture? TargetPicture
     {
-        get => _into;
-        set => Set(ref _into, value);
+        get => _targetPicture;
+        set => Set(ref _targetPicture, value);
     }
 
     /// <summary>The drawing order of cameras: higher numbers draw later, over the others.</summary>
-    public int Turn { get; set; }
+    public int DrawingOrder { get; set; }
 
     /// <summary>The size of the camera's target: pixels for the screen or a picture, units of the interface for a <see cref="CameraView"/>.</summary>
-    public Vector2 Pixels => _into?.Size ?? (ShownBy.IsAlive() ? Vector2.Max(ShownBy.Node.Size, Vector2.One) : App.Current.Screen.Size);
+    public Vector2 TargetSize => _targetPicture?.Size ?? (ShownBy.IsAlive() ? Vector2.Max(ShownBy.Node.Size, Vector2.One) : App.Current.Screen.Size);
 
     /// <summary>The width of the visible area divided by its height.</summary>
-    public float Aspect => Pixels.X / Pixels.Y;
+    public float Aspect => TargetSize.X / TargetSize.Y;
 
     /// <summary>Returns the matrix from world coordinates to pixels of a picture of the given size, with y upwards.</summary>
     public Matrix3x2 View(Vector2 pixels)
@@ -64,9 +64,9 @@ public sealed class Camera : Component
     }
 
     /// <summary>Converts a point of the world to view coordinates.</summary>
-    public Vector2 WorldToView(Vector2 world) => (world - Node.Position) / Seen + new Vector2(0.5f);
+    public Vector2 WorldToView(Vector2 world) => (world - Node.Position) / VisibleSize + new Vector2(0.5f);
 
-    public Vector2 ViewToWorld(Vector2 view) => Node.Position + (view - new Vector2(0.5f)) * Seen;
+    public Vector2 ViewToWorld(Vector2 view) => Node.Position + (view - new Vector2(0.5f)) * VisibleSize;
 
     /// <summary>Converts a point of the world to pixels of the screen, or of the picture that the camera draws into.</summary>
     public Vector2 WorldToScreen(Vector2 world) => Vector2.Transform(world, ToScreen);
@@ -77,28 +77,28 @@ public sealed class Camera : Component
     /// <summary>The view that shows this camera, or was the last one to do so. A camera that ever had a view never fills the screen.</summary>
     internal CameraView? ShownBy { get; set; }
 
-    internal bool FillsScreen => _into == null && ShownBy == null;
+    internal bool FillsScreen => _targetPicture == null && ShownBy == null;
 
     /// <summary>The matrix from world coordinates to pixels of the screen, or of the picture that the camera draws into.</summary>
     internal Matrix3x2 ToScreen
     {
         get
         {
-            var view = View(Pixels);
-            if (_into != null || !ShownBy.IsAlive()) return view;
+            var view = View(TargetSize);
+            if (_targetPicture != null || !ShownBy.IsAlive()) return view;
             var panel = ShownBy.Node;
             return view * Matrix3x2.CreateTranslation(panel.Rect.Min) * panel.ToWorld * panel.View;
         }
     }
 
     /// <summary>Returns the frontmost camera that shows a node of the world on the screen, or null.</summary>
-    internal static Camera? Showing(Node node)
+    internal static Camera? FindShowing(Node node)
     {
         Camera? front = null;
         foreach (var camera in App.Current.Root.AllBelow<Camera>(inactive: true))
         {
-            bool isSeen = camera.FillsScreen ? camera.IsWorking : camera is { Into: null, ShownBy.IsWorking: true };
-            if (isSeen && (camera.Sees & node.LayerBit) != 0 && !(camera.Turn < front?.Turn)) front = camera;
+            bool isSeen = camera.FillsScreen ? camera.IsActive : camera is { TargetPicture: null, ShownBy.IsActive: true };
+            if (isSeen && (camera.VisibleLayers & node.LayerBit) != 0 && !(camera.DrawingOrder < front?.DrawingOrder)) front = camera;
         }
         return front;
     }
@@ -109,10 +109,10 @@ public sealed class Camera : Component
     protected override void OnDisable()
     {
         App.Current.Redraw();
-        if (!IsDead) _into?.Keep();
+        if (!IsDestroyed) _targetPicture?.CopyToMemory();
     }
 
-    private Vector2 Seen => new Vector2(Aspect, 1) * (_size * 2);
+    private Vector2 VisibleSize => new Vector2(Aspect, 1) * (_size * 2);
 
     private static void Set<T>(ref T field, T value)
     {

@@ -9,22 +9,22 @@ namespace Twinsight.Engine;
 public sealed class Canvas : Component
 {
     // The smallest readable font size, in units of the desktop.
-    private const float LeastLetters = 8.5f;
+    private const float LeastReadableSize = 8.5f;
 
     private Vector2 _reference = new(1024, 768);
     private Camera? _camera;
 
-    public Vector2 Reference
+    public Vector2 ReferenceSize
     {
         get => _reference;
-        set { _reference = value; Fit(); }
+        set { _reference = value; FitToScreen(); }
     }
 
     /// <summary>The camera whose view the canvas fills; null when the canvas lies over everything, as it also does once its camera is destroyed.</summary>
     public Camera? Camera
     {
         get => _camera.IsAlive() ? _camera : null;
-        set { _camera = value; Fit(); }
+        set { _camera = value; FitToScreen(); }
     }
 
     /// <summary>Pixels of the screen for each unit of the canvas.</summary>
@@ -33,25 +33,25 @@ public sealed class Canvas : Component
         get { var screen = Screen; return Math.Min(screen.X / _reference.X, screen.Y / _reference.Y); }
     }
 
-    private Vector2 Screen => Camera?.Pixels ?? App.Current.Screen.Size;
+    private Vector2 Screen => Camera?.TargetSize ?? App.Current.Screen.Size;
 
     protected override void OnCreate()
     {
-        App.Current.Screen.Changed += Fit;
-        Fit();
+        App.Current.Screen.Changed += FitToScreen;
+        FitToScreen();
     }
 
-    protected override void OnDestroy() => App.Current.Screen.Changed -= Fit;
+    protected override void OnDestroy() => App.Current.Screen.Changed -= FitToScreen;
 
     // The canvas follows a camera that moves or zooms.
     protected override void OnLateUpdate()
     {
-        if (_camera != null) Fit();
+        if (_camera != null) FitToScreen();
     }
 
-    private void Fit()
+    private void FitToScreen()
     {
-        if (Node == null || IsDead) return;
+        if (Node == null || IsDestroyed) return;
         var screen = Screen;
         float scale = PixelScale;
         Node.Size = screen / scale;
@@ -64,12 +64,12 @@ public sealed class Canvas : Component
         {
             Node.Position = screen / 2;
             Node.Scale = new Vector2(scale);
-            KeepLegible(LeastLetters * App.Current.Screen.Density / scale);
+            SetLeastFontSize(LeastReadableSize * App.Current.Screen.Density / scale);
         }
     }
 
     /// <summary>Sets the smallest readable font size for this screen, and requests a new layout for all texts that it affects.</summary>
-    private void KeepLegible(float least)
+    private void SetLeastFontSize(float least)
     {
         var screen = App.Current.Screen;
         float before = screen.LeastFontSize;

@@ -7,13 +7,13 @@ namespace Twinsight.Engine;
 internal sealed class ChangedParts
 {
     // The largest number of parts; more than that are merged.
-    private const int Most = 40;
+    private const int MaxParts = 40;
 
     // The cost of starting a new part, as a number of pixels that could be copied in that time.
-    private const long Beginning = 20_000;
+    private const long PartCost = 20_000;
 
     // Above this share of the screen, painting everything at once is faster.
-    private const float Much = 0.7f;
+    private const float FullRedrawShare = 0.7f;
 
     // The graphics on the screen, and the graphics of the world once for each view that shows them.
     private readonly Looks _shown = new(), _seen = new();
@@ -23,7 +23,7 @@ internal sealed class ChangedParts
     public List<SKRectI> Found { get; } = [];
 
     /// <summary>The number of graphics that were new or had a new look in the last <see cref="Find"/>.</summary>
-    public int News { get; private set; }
+    public int NewGraphicsCount { get; private set; }
 
     /// <summary>Compares the visible graphics with those of the last call.</summary>
     /// <returns>False when everything should be painted.</returns>
@@ -34,9 +34,9 @@ internal sealed class ChangedParts
         _seen.Begin();
         _windows.Clear();
         Found.Clear();
-        News = 0;
-        var view = Renderer.Upright(screen);
-        foreach (var (mask, outer) in masks) _windows.Add(new Window(mask, outer, Renderer.Place(mask.Node, view), mask.Node.Size));
+        NewGraphicsCount = 0;
+        var view = Renderer.FlipY(screen);
+        foreach (var (mask, outer) in masks) _windows.Add(new Window(mask, outer, Renderer.GetNodeMatrix(mask.Node, view), mask.Node.Size));
         bool isKnown = CollectionsMarshal.AsSpan(_windows).SequenceEqual(CollectionsMarshal.AsSpan(_lastWindows));
         var all = new SKRectI(0, 0, (int)screen.X, (int)screen.Y);
         foreach (var item in items)
@@ -44,11 +44,11 @@ internal sealed class ChangedParts
             // Graphics of the world are compared below, at the place where a view shows them.
             var look = item.IsOverlay ? LookOf(item, view, all) : new Look(item.Graphic, 0, default, SKRectI.Empty, 0, 0, IsNew: false);
             Compare(_shown, look, all, item.IsOverlay ? item.Graphic as Particles : null);
-            if (item is not { IsOverlay: true, Graphic: CameraView { Camera: { IsDead: false } camera } panel }) continue;
-            var world = Renderer.Through(camera, panel.Node.Size, CameraView.Begin(look.Place));
+            if (item is not { IsOverlay: true, Graphic: CameraView { Camera: { IsDestroyed: false } camera } panel }) continue;
+            var world = Renderer.GetWorldMatrix(camera, panel.Node.Size, CameraView.AlignToPixels(look.Place));
             foreach (var thing in items)
             {
-                if (!thing.IsOf(camera)) continue;
+                if (!thing.IsDrawnBy(camera)) continue;
                 Compare(_seen, LookOf(thing, world, look.Area), all);
                 // Views inside views are too rare to compare; repaint everything then.
                 isKnown &= thing.Graphic is not CameraView;
@@ -58,7 +58,7 @@ internal sealed class ChangedParts
         AddGone(_seen, _seen.Last.Count, all);
         long found = 0;
         foreach (var part in Found) found += Count(part);
-        return isKnown && found < Much * screen.X * screen.Y;
+        return isKnown && found < FullRedrawShare * screen.X * screen.Y;
     }
 
     /// <summary>Adds an area that can only be painted as a whole, if it is new or overlaps a changed part.</summary>
@@ -84,7 +84,7 @@ internal sealed class ChangedParts
         int index = looks.Find(look.Graphic);
         if (index < 0)
         {
-            News++;
+            NewGraphicsCount++;
             Add(look.Area, all);
             scattered?.Locate(look.Place);
             looks.Now.Add(look with { IsNew = true });
@@ -93,7 +93,7 @@ internal sealed class ChangedParts
         AddGone(looks, index, all);
         looks.Next++;
         var before = looks.Last[index];
-        if (before.Version != look.Version) News++;
+        if (before.Version != look.Version) NewGraphicsCount++;
         bool isNew = before with { IsNew = false } != look;
         looks.Now.Add(look with { IsNew = isNew });
         // A graphic that has just stopped moving is painted once more, at full quality.
@@ -117,7 +117,7 @@ internal sealed class ChangedParts
     private static Look LookOf(in DrawItem item, in Matrix3x2 view, in SKRectI window)
     {
         var graphic = item.Graphic;
-        var place = Renderer.Place(graphic.Node, view);
+        var place = Renderer.GetNodeMatrix(graphic.Node, view);
         var area = SKRectI.Intersect(AreaOf(place, graphic.Node.Size, graphic.Overhang), window);
         return new Look(graphic, graphic.Version, place, area, item.Alpha, item.Clip, IsNew: false);
     }
@@ -146,7 +146,7 @@ internal sealed class ChangedParts
         {
             var both = SKRectI.Union(part, Found[i]);
             // Keep two parts separate when they have fewer pixels than the rectangle around both.
-            if (Found.Count < Most && Count(both) > Count(part) + Count(Found[i]) + Beginning) continue;
+            if (Found.Count < MaxParts && Count(both) > Count(part) + Count(Found[i]) + PartCost) continue;
             part = both;
             Found.RemoveAt(i);
             i = -1;

@@ -16,7 +16,7 @@ public sealed class CircleMask : Mask
     }
 
     /// <summary>The circle's radius in the node's units.</summary>
-    public float Reach
+    public float CircleRadius
     {
         get => _reach;
         set => Set(ref _reach, value);

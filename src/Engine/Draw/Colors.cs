@@ -18,7 +18,7 @@ public static class Colors
     /// Shifts a colour in hue, saturation and lightness by the difference between two others. It adapts the shades and tints of a drawing when
     /// its main colour changes.
     /// </summary>
-    public static SKColor Moved(this SKColor color, SKColor from, SKColor to)
+    public static SKColor ShiftLike(this SKColor color, SKColor from, SKColor to)
     {
         if (color == from) return to;
         from.ToHsl(out float fromHue, out float fromSaturation, out float fromLight);
@@ -33,12 +33,14 @@ public static class Colors
     }
 
     /// <summary>Makes a colour brighter (above 1) or darker (below 1).</summary>
-    public static SKColor Lit(this SKColor color, float light) =>
-        light == 1 ? color : new SKColor(Lit(color.Red, light), Lit(color.Green, light), Lit(color.Blue, light), color.Alpha);
+    public static SKColor ScaleBrightness(this SKColor color, float light) =>
+        light == 1
+            ? color
+            : new SKColor(ScaleBrightness(color.Red, light), ScaleBrightness(color.Green, light), ScaleBrightness(color.Blue, light), color.Alpha);
 
     /// <summary>Darkens a colour until white text on it is readable; the hue stays.</summary>
     /// <param name="readable">The contrast to reach. White text needs 4.5; the default leaves room for light effects and patterns on the surface.</param>
-    public static SKColor UnderWhite(this SKColor color, double readable = 5.8)
+    public static SKColor DarkenForWhiteText(this SKColor color, double readable = 5.8)
     {
         color.ToHsl(out float hue, out float saturation, out float light);
         while (light > 0 && color.Contrast(SKColors.White) < readable) color = SKColor.FromHsl(hue, saturation, light = Math.Max(0, light - 1), color.Alpha);
@@ -60,5 +62,5 @@ public static class Colors
 
     private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
 
-    private static byte Lit(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
+    private static byte ScaleBrightness(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
 }

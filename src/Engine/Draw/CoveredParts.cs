@@ -13,20 +13,21 @@ internal sealed class CoveredParts
     public void Find(ReadOnlySpan<DrawItem> items, ReadOnlySpan<(Mask Mask, int Outer)> masks, Vector2 screen)
     {
         Found.Clear();
-        var upright = Renderer.Upright(screen);
+        var upright = Renderer.FlipY(screen);
         for (int i = 0; i < items.Length; i++)
         {
-            if (items[i] is not { IsOverlay: true, Alpha: >= 1, Graphic: CameraView { Camera: { IsDead: false } camera, IsFaded: false } view } item) continue;
-            var place = Renderer.Place(view.Node, upright);
+            if (items[i] is not { IsOverlay: true, Alpha: >= 1,
+                Graphic: CameraView { Camera: { IsDestroyed: false } camera, IsFaded: false } view } item) continue;
+            var place = Renderer.GetNodeMatrix(view.Node, upright);
             var part = Inside(place, view.Node.Size, 0);
             for (int clip = item.Clip; clip >= 0; clip = masks[clip].Outer)
             {
                 var mask = masks[clip].Mask;
                 // Other kinds of masks have shapes that aren't rectangles.
-                if (mask.GetType() == typeof(Mask)) part.Intersect(Inside(Renderer.Place(mask.Node, upright), mask.Node.Size, mask.Radius * Corner));
+                if (mask.GetType() == typeof(Mask)) part.Intersect(Inside(Renderer.GetNodeMatrix(mask.Node, upright), mask.Node.Size, mask.Radius * Corner));
                 else part = SKRectI.Empty;
             }
-            part.Intersect(FindGround(items, camera, Renderer.Through(camera, view.Node.Size, CameraView.Begin(place))));
+            part.Intersect(FindGround(items, camera, Renderer.GetWorldMatrix(camera, view.Node.Size, CameraView.AlignToPixels(place))));
             if (part.Width > 0 && part.Height > 0) Found.Add((i, part));
         }
     }
@@ -36,8 +37,8 @@ internal sealed class CoveredParts
     {
         foreach (var item in items)
         {
-            if (item is { Clip: -1, Alpha: >= 1, Graphic: { IsOpaque: true, Node: var node } } && item.IsOf(camera))
-                return Inside(Renderer.Place(node, view), node.Size, 0);
+            if (item is { Clip: -1, Alpha: >= 1, Graphic: { IsOpaque: true, Node: var node } } && item.IsDrawnBy(camera))
+                return Inside(Renderer.GetNodeMatrix(node, view), node.Size, 0);
         }
         return SKRectI.Empty;
     }

@@ -9,10 +9,10 @@ internal readonly record struct DrawItem(Graphic Graphic, Canvas? Canvas, uint L
     public bool IsOverlay => Canvas is { Camera: null };
 
     /// <summary>Whether a camera draws this graphic; with null, whether it is an overlay.</summary>
-    public bool IsOf(Camera? camera)
+    public bool IsDrawnBy(Camera? camera)
     {
         if (camera == null || IsOverlay) return camera == null && IsOverlay;
-        return (camera.Sees & Layer) != 0 && (Canvas == null || Canvas.Camera == camera);
+        return (camera.VisibleLayers & Layer) != 0 && (Canvas == null || Canvas.Camera == camera);
     }
 
     /// <summary>Sorts worlds before overlays, then by order, then far before near, then by place in the tree.</summary>

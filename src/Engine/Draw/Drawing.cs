@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 public abstract class Drawing : Graphic
 {
     private readonly SKPaint _faded = new();
-    private KeptPixels? _pixels;
+    private PixelCache? _pixels;
     private SKPicture? _record;
     private object? _likeness;
     private Vector2 _size;
@@ -15,27 +15,30 @@ public abstract class Drawing : Graphic
     /// Whether the painted pixels are kept. Use it for graphics that fill the screen or take long to paint: without a graphics card, painting
     /// them in every frame would be too slow.
     /// </summary>
-    protected virtual bool KeepsPixels => false;
+    protected virtual bool ShouldCachePixels => false;
 
     /// <summary>A value that is equal for all drawings that look the same in the same size, so that they share their pixels. Null for no sharing.</summary>
-    protected virtual object? Likeness => null;
+    protected virtual object? CacheKey => null;
 
     /// <summary>Draws everything. (0, 0) is the upper left corner and y points down.</summary>
     protected abstract void Record(SKCanvas canvas, Vector2 size);
 
     protected override void Changed()
     {
-        Forget();
+        ClearCache();
         base.Changed();
     }
 
     protected internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
-        KeepsPixels && !Sampling.HasCard ? (_pixels ??= new KeptPixels()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _likeness) : null;
+        ShouldCachePixels && !Sampling.HasGraphicsCard
+            ? (_pixels ??= new PixelCache()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _likeness)
+            : null;
 
     protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var record = RecordOnce(size);
-        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, record, IsOpaque, alpha, _likeness)) return;
+        if (ShouldCachePixels && !Sampling.HasGraphicsCard
+            && (_pixels ??= new PixelCache()).Draw(canvas, size, Overhang, record, IsOpaque, alpha, _likeness)) return;
         if (alpha >= 1)
         {
             canvas.DrawPicture(record);
@@ -49,8 +52,8 @@ public abstract class Drawing : Graphic
     private SKPicture RecordOnce(Vector2 size)
     {
         if (_record != null && size == _size) return _record;
-        Forget();
-        (_size, _likeness) = (size, Likeness is { } look ? (GetType(), look, size) : null);
+        ClearCache();
+        (_size, _likeness) = (size, CacheKey is { } look ? (GetType(), look, size) : null);
         using var recorder = new SKPictureRecorder();
         Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
         return _record = recorder.EndRecording();
@@ -65,11 +68,11 @@ public abstract class Drawing : Graphic
 
     protected override void OnDestroy()
     {
-        Forget();
+        ClearCache();
         _faded.Dispose();
     }
 
-    private void Forget()
+    private void ClearCache()
     {
         _pixels?.Dispose();
         _record?.Dispose();

@@ -49,8 +49,8 @@ public abstract class Graphic : Component
     {
         _fade?.Stop();
         if (!withAlpha) shade = shade.WithAlpha(_shade.Alpha);
-        if (seconds <= 0 || !IsWorking) Shade = shade;
-        else _fade = Run(Fading(_shade, shade, seconds, realTime));
+        if (seconds <= 0 || !IsActive) Shade = shade;
+        else _fade = Run(RunFade(_shade, shade, seconds, realTime));
     }
 
     /// <summary>Sets a field and requests a new picture if the value changed.</summary>
@@ -69,11 +69,11 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Returns colour and shade combined, faded by the opacity of the groups above.</summary>
-    protected SKColor Shown(float alpha = 1) => Fade(_color.Times(_shade), alpha);
+    protected SKColor GetShownColor(float alpha = 1) => Fade(_color.Times(_shade), alpha);
 
     protected static SKColor Fade(SKColor color, float alpha) => color.WithAlpha((byte)(color.Alpha * alpha + 0.5f));
 
-    private IEnumerator<Wait> Fading(SKColor from, SKColor to, float seconds, bool realTime)
+    private IEnumerator<Wait> RunFade(SKColor from, SKColor to, float seconds, bool realTime)
     {
         var clock = App.Current.Clock;
         for (float passed = 0; passed < seconds;)

@@ -16,7 +16,7 @@ public sealed class Image : Graphic, ISized
     private PictureFit _fit;
     private SKPath? _slice;
     private (Vector2 Size, float Fill, float Start, bool Clockwise) _sliced;
-    private KeptPixels? _pixels;
+    private PixelCache? _pixels;
     private SKPicture? _record;
     private (Vector2 Size, int Material, object? Pixels) _recorded;
 
@@ -102,7 +102,7 @@ public sealed class Image : Graphic, ISized
     }
 
     /// <summary>Sets the node's size to the picture's own size.</summary>
-    public void TakeNativeSize()
+    public void ResizeToPicture()
     {
         if (_picture != null) Node.Size = _picture.Size;
     }
@@ -122,7 +122,7 @@ public sealed class Image : Graphic, ISized
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
         // Without a graphics card, scaling or recolouring a picture is far slower than copying its finished pixels.
         bool isShown = canvas.Context == null && CanKeep(_picture)
-            && (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha);
+            && (_pixels ??= new PixelCache()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha);
         if (!isShown) DrawColored(canvas, _picture, size, alpha);
     }
 
@@ -130,36 +130,36 @@ public sealed class Image : Graphic, ISized
     {
         if (_picture == null || size is not { X: > 0, Y: > 0 } || !CanKeep(_picture)) return null;
         if (_picture is Texture { IsPacked: true } packed) return packed.Unpack;
-        return (_pixels ??= new KeptPixels()).Prepare(place, size, 0, RecordOnce(_picture, size), isOpaque: false);
+        return (_pixels ??= new PixelCache()).Prepare(place, size, 0, RecordOnce(_picture, size), isOpaque: false);
     }
 
     protected override void Changed()
     {
-        Forget();
+        ClearCache();
         base.Changed();
     }
 
     // Free the pixels, because many inactive screens may exist behind the visible one.
     protected override void OnDisable()
     {
-        Forget();
+        ClearCache();
         _pixels = null;
     }
 
-    private bool CanKeep(Picture picture) => !Sampling.HasCard && Overhang <= 0 && picture is (Texture { IsReleased: false } or VectorPicture);
+    private bool CanKeep(Picture picture) => !Sampling.HasGraphicsCard && Overhang <= 0 && picture is (Texture { IsReleased: false } or VectorPicture);
 
     private SKPicture RecordOnce(Picture picture, Vector2 size)
     {
         var now = (size, _material?.Version ?? 0, (picture as Texture)?.Image);
         if (_record != null && now == _recorded) return _record;
-        Forget();
+        ClearCache();
         _recorded = now;
         using var recorder = new SKPictureRecorder();
         DrawColored(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
         return _record = recorder.EndRecording();
     }
 
-    private void Forget()
+    private void ClearCache()
     {
         _pixels?.Dispose();
         _record?.Dispose();
@@ -169,7 +169,7 @@ public sealed class Image : Graphic, ISized
 
     protected override void OnDestroy()
     {
-        Forget();
+        ClearCache();
         _paint.Dispose();
         _gradientPaint?.Dispose();
         _slice?.Dispose();
@@ -192,7 +192,7 @@ public sealed class Image : Graphic, ISized
     {
         var whole = _fit == PictureFit.Cover ? Fitted(picture.Size, size) : new SKRect(0, 0, picture.Size.X, picture.Size.Y);
         var to = _fit == PictureFit.Inside ? Fitted(size, picture.Size) : new SKRect(0, 0, size.X, size.Y);
-        var tint = Shown();
+        var tint = GetShownColor();
         switch (_shape)
         {
             case ImageShape.Nine when picture.Border != Vector4.Zero:
@@ -227,7 +227,7 @@ public sealed class Image : Graphic, ISized
         _gradientPaint ??= new SKPaint { BlendMode = SKBlendMode.Modulate };
         if (size == _gradientSize) return _gradientPaint;
         _gradientSize = size;
-        using var shader = gradient.Over(new SKRect(0, 0, size.X, size.Y), SKColors.White, 1);
+        using var shader = gradient.CreateShader(new SKRect(0, 0, size.X, size.Y), SKColors.White, 1);
         _gradientPaint.Shader = shader;
         return _gradientPaint;
     }

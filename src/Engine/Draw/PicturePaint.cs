@@ -14,7 +14,7 @@ public sealed class PicturePaint : IDisposable
     /// <summary>Draws a part of a picture into a rectangle.</summary>
     public void Draw(SKCanvas canvas, Picture picture, SKRect from, SKRect to, SKColor tint, float alpha, Material? material)
     {
-        Fit(tint.WithAlpha(255), material);
+        UpdateFilters(tint.WithAlpha(255), material);
         _paint.Color = SKColors.White.WithAlpha((byte)(tint.Alpha * alpha + 0.5f));
         float blur = material?.MotionBlur * to.Height ?? 0;
         if (blur < 0.1f)
@@ -22,7 +22,7 @@ public sealed class PicturePaint : IDisposable
             picture.Draw(canvas, from, to, _paint);
             return;
         }
-        Smear(blur);
+        SetBlur(blur);
         canvas.SaveLayer(SKRect.Inflate(to, 0, blur * 3), _blur);
         picture.Draw(canvas, from, to, _paint);
         canvas.Restore();
@@ -61,7 +61,7 @@ public sealed class PicturePaint : IDisposable
         _filter?.Dispose();
     }
 
-    private void Fit(SKColor tint, Material? material)
+    private void UpdateFilters(SKColor tint, Material? material)
     {
         int version = material?.Version ?? 0;
         if (tint == _tint && material == _material && version == _version) return;
@@ -83,7 +83,7 @@ public sealed class PicturePaint : IDisposable
         _paint.ColorFilter = _filter;
     }
 
-    private void Smear(float blur)
+    private void SetBlur(float blur)
     {
         if (blur == _sigma) return;
         _sigma = blur;

@@ -7,11 +7,11 @@ public sealed class PlainColor : Graphic
 
     protected internal override float Overhang => 0;
 
-    protected internal override bool IsOpaque => Shown().Alpha == 255;
+    protected internal override bool IsOpaque => GetShownColor().Alpha == 255;
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        _paint.Color = Shown(alpha);
+        _paint.Color = GetShownColor(alpha);
         canvas.DrawRect(0, 0, size.X, size.Y, _paint);
     }
 

@@ -72,7 +72,7 @@ public sealed class Plate : Drawing
     }
 
     // A plain rectangle is painted as fast as kept pixels are copied.
-    protected override bool KeepsPixels => _radius > 0 || _shadows.Count > 0;
+    protected override bool ShouldCachePixels => _radius > 0 || _shadows.Count > 0;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
@@ -90,13 +90,13 @@ public sealed class Plate : Drawing
         paint.MaskFilter = null;
         if (_lip.Width > 0)
         {
-            paint.Color = _lip.Color.Times(Shade).Lit(_light);
+            paint.Color = _lip.Color.Times(Shade).ScaleBrightness(_light);
             canvas.DrawRoundRect(Moved(body, 0, _lip.Width), radius, radius, paint);
         }
-        using (var gradient = _fill?.Over(body, Shown().WithAlpha(255), _light))
+        using (var gradient = _fill?.CreateShader(body, GetShownColor().WithAlpha(255), _light))
         {
             paint.Shader = gradient;
-            paint.Color = Shown().Lit(_light);
+            paint.Color = GetShownColor().ScaleBrightness(_light);
             canvas.DrawRoundRect(body, radius, radius, paint);
             paint.Shader = null;
         }
@@ -116,7 +116,7 @@ public sealed class Plate : Drawing
             float half = _edge.Width / 2;
             paint.Style = SKPaintStyle.Stroke;
             paint.StrokeWidth = _edge.Width;
-            paint.Color = _edge.Color.Times(Shade).Lit(_light);
+            paint.Color = _edge.Color.Times(Shade).ScaleBrightness(_light);
             canvas.DrawRoundRect(SKRect.Inflate(body, -half, -half), Math.Max(0, radius - half), Math.Max(0, radius - half), paint);
         }
     }

@@ -6,10 +6,10 @@ namespace Twinsight.Engine;
 /// <remarks>The lists are reused in every frame, so that no memory is allocated.</remarks>
 public sealed class Renderer
 {
-    private const int Unknown = -2;
+    private const int UnknownClip = -2;
 
     // The number of new graphics from which preparing them on several threads is worth it.
-    private const int Several = 4;
+    private const int MinGraphicsToPrepare = 4;
 
     // A marker in the list of graphics where drawing stops, for pictures of only what lies behind a node.
     private static readonly Graphic End = new InputCatcher();
@@ -19,9 +19,9 @@ public sealed class Renderer
     private readonly List<Camera> _cameras = [];
     private readonly ChangedParts _changes = new();
     private readonly CoveredParts _covered = new();
-    private readonly List<Action> _ahead = [];
-    private bool _isAhead;
-    private Graphic? _cover;
+    private readonly List<Action> _preparations = [];
+    private bool _isPreparing;
+    private Graphic? _lastCover;
     private Node? _front;
     private SKRectI _ring;
 
@@ -51,7 +51,7 @@ public sealed class Renderer
         _covered.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size);
         var lastRing = _ring;
         _ring = FindRing(app);
-        if (all || !isFound || _cameras.Exists(static c => c.FillsScreen || c.Into != null))
+        if (all || !isFound || _cameras.Exists(static c => c.FillsScreen || c.TargetPicture != null))
         {
             Paint(canvas, app);
             return null;
@@ -65,7 +65,7 @@ public sealed class Renderer
             int bare = canvas.Save();
             canvas.ClipRect(part);
             if (cover < 0) canvas.Clear(SKColors.Black);
-            PlayOverlays(canvas, app.Screen.Size, Math.Max(0, cover), part);
+            DrawOverlays(canvas, app.Screen.Size, Math.Max(0, cover), part);
             canvas.RestoreToCount(bare);
         }
         return _changes.Found;
@@ -74,19 +74,19 @@ public sealed class Renderer
     /// <summary>Returns the pixels of the focused control with the focus ring around it; empty when no ring is shown.</summary>
     private static SKRectI FindRing(App app)
     {
-        if (app.Input.Focus.Ringed is not { } graphic) return SKRectI.Empty;
+        if (app.Input.Focus.RingedGraphic is not { } graphic) return SKRectI.Empty;
         // The place of a ring in the world isn't tracked, so the whole screen counts as its area.
         if (graphic.Node.GetAbove<Canvas>() == null) return new SKRectI(0, 0, (int)app.Screen.Size.X, (int)app.Screen.Size.Y);
         float reach = FocusRing.Reach + ((graphic as Plate)?.Lip.Width ?? 0);
         var area = SKRect.Inflate(new SKRect(0, 0, graphic.Node.Width, graphic.Node.Height), reach, reach);
-        return SKRectI.Ceiling(Place(graphic.Node, Upright(app.Screen.Size)).MapRect(area), outwards: true);
+        return SKRectI.Ceiling(GetNodeMatrix(graphic.Node, FlipY(app.Screen.Size)).MapRect(area), outwards: true);
     }
 
     private void Paint(SKCanvas canvas, App app)
     {
         foreach (var camera in _cameras)
         {
-            if (camera.Into is not { } picture) continue;
+            if (camera.TargetPicture is not { } picture) continue;
             var own = picture.Begin(canvas);
             own.Clear(camera.Background);
             Draw(own, camera, picture.Size);
@@ -94,7 +94,7 @@ public sealed class Renderer
         var screen = app.Screen.Size;
         int cover = FindCover(screen);
         // A graphics card is faster when it needn't keep the old content. In memory, clearing would only paint everything twice.
-        if (cover < 0 || Sampling.HasCard) canvas.Clear(SKColors.Black);
+        if (cover < 0 || Sampling.HasGraphicsCard) canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {
             if (!camera.FillsScreen || cover >= 0) continue;
@@ -102,7 +102,7 @@ public sealed class Renderer
             Draw(canvas, camera, screen);
         }
         PaintAhead(canvas, screen, cover);
-        PlayOverlays(canvas, screen, Math.Max(0, cover), null);
+        DrawOverlays(canvas, screen, Math.Max(0, cover), null);
         canvas.ResetMatrix();
     }
 
@@ -110,32 +110,32 @@ public sealed class Renderer
     /// <param name="cover">The index of the graphic that hides everything behind it; -1 for none.</param>
     private void PaintAhead(SKCanvas canvas, Vector2 screen, int cover)
     {
-        var last = _cover;
-        _cover = cover < 0 ? null : _items[cover].Graphic;
+        var last = _lastCover;
+        _lastCover = cover < 0 ? null : _items[cover].Graphic;
         // A new screen may have been built behind the last cover, so prepare it when the cover is gone.
-        if (Sampling.HasCard || canvas.Context != null || (_changes.News < Several && _cover == last)) return;
+        if (Sampling.HasGraphicsCard || canvas.Context != null || (_changes.NewGraphicsCount < MinGraphicsToPrepare && _lastCover == last)) return;
         // Pictures that have to be unpacked first are painted in the second round.
         for (int round = 0; round < 2; round++)
         {
-            _isAhead = true;
-            PlayOverlays(canvas, screen, Math.Max(0, cover), null);
-            _isAhead = false;
-            if (_ahead.Count == 0) return;
-            App.Current.Workers.DoAll(_ahead);
-            _ahead.Clear();
+            _isPreparing = true;
+            DrawOverlays(canvas, screen, Math.Max(0, cover), null);
+            _isPreparing = false;
+            if (_preparations.Count == 0) return;
+            App.Current.Workers.DoAll(_preparations);
+            _preparations.Clear();
         }
     }
 
     /// <summary>Draws what a camera sees into a rectangle whose upper left corner is at the canvas's current (0, 0).</summary>
     internal void Draw(SKCanvas canvas, Camera camera, Vector2 size)
     {
-        Play(canvas, Through(camera, size, canvas.TotalMatrix), camera, 0, _items.Count);
+        Play(canvas, GetWorldMatrix(camera, size, canvas.TotalMatrix), camera, 0, _items.Count);
     }
 
     /// <summary>Returns the matrix from the world, as a camera shows it in a rectangle of this size, to pixels.</summary>
     /// <param name="place">The position of the rectangle's upper left corner and its scale.</param>
-    internal static Matrix3x2 Through(Camera camera, Vector2 size, in SKMatrix place) =>
-        camera.View(size) * Upright(size) * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
+    internal static Matrix3x2 GetWorldMatrix(Camera camera, Vector2 size, in SKMatrix place) =>
+        camera.View(size) * FlipY(size) * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
 
     /// <summary>Returns the index of the node that is drawn over all the others, together with its children; -1 when none is visible.</summary>
     public int FindFront(IReadOnlyList<Node> nodes)
@@ -174,25 +174,25 @@ public sealed class Renderer
         _cameras.Clear();
         Gather(root, null, 1, 0, 0, -1, 1);
         _items.Sort(DrawItem.Compare);
-        _cameras.Sort(static (a, b) => a.Turn.CompareTo(b.Turn));
+        _cameras.Sort(static (a, b) => a.DrawingOrder.CompareTo(b.DrawingOrder));
     }
 
     private void Gather(Node node, Canvas? canvas, uint layer, int order, float depth, int clip, float alpha)
     {
         if (!node.ActiveInTree && node.Parent != null) return;
-        if (canvas == null && node.Canvas is { IsWorking: true } root) (canvas, depth) = (root, node.Depth);
+        if (canvas == null && node.Canvas is { IsActive: true } root) (canvas, depth) = (root, node.Depth);
         if (node.OwnLayer != 0) layer = node.OwnLayer;
         if (node.Order is { } number) order = number;
         if (node == _front) _items.Add(new DrawItem(End, canvas, layer, order, canvas == null ? node.Depth : depth, _items.Count, -1, 0));
-        if (node.Group is { IsWorking: true } group) alpha *= group.Alpha;
+        if (node.Group is { IsActive: true } group) alpha *= group.Alpha;
         if (alpha <= 0) return;
-        if (node.Camera is { IsWorking: true } camera) _cameras.Add(camera);
-        if (node.Graphic is { IsWorking: true } graphic)
+        if (node.Camera is { IsActive: true } camera) _cameras.Add(camera);
+        if (node.Graphic is { IsActive: true } graphic)
         {
-            int own = graphic is Sprite { OnlyInside: { IsWorking: true } window } ? Clip(window, clip) : clip;
+            int own = graphic is Sprite { OnlyInside: { IsActive: true } window } ? Clip(window, clip) : clip;
             _items.Add(new DrawItem(graphic, canvas, layer, order, canvas == null ? node.Depth : depth, _items.Count, own, alpha));
         }
-        if (node.Mask is { IsWorking: true } mask)
+        if (node.Mask is { IsActive: true } mask)
         {
             _clips.Add((mask, clip));
             clip = _clips.Count - 1;
@@ -210,25 +210,25 @@ public sealed class Renderer
     }
 
     /// <summary>Returns the matrix that converts from y upwards, as in the world, to y downwards, as in pixels.</summary>
-    internal static Matrix3x2 Upright(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
+    internal static Matrix3x2 FlipY(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
 
     /// <summary>Draws the overlays, except where a view of the world will hide them.</summary>
     /// <inheritdoc cref="Play"/>
-    private void PlayOverlays(SKCanvas canvas, Vector2 screen, int first, SKRectI? only)
+    private void DrawOverlays(SKCanvas canvas, Vector2 screen, int first, SKRectI? only)
     {
         var covered = _covered.Found;
         // The focus ring may be drawn later than its control and could be cut off.
-        for (int next = 0; next < covered.Count && App.Current.Input.Focus.Ringed == null; next++)
+        for (int next = 0; next < covered.Count && App.Current.Input.Focus.RingedGraphic == null; next++)
         {
             int end = covered[next].Item;
             if (end <= first) continue;
             int bare = canvas.Save();
             for (int i = next; i < covered.Count; i++) canvas.ClipRect(covered[i].Part, SKClipOperation.Difference);
-            Play(canvas, Upright(screen), null, first, end, only);
+            Play(canvas, FlipY(screen), null, first, end, only);
             canvas.RestoreToCount(bare);
             first = end;
         }
-        Play(canvas, Upright(screen), null, first, _items.Count, only);
+        Play(canvas, FlipY(screen), null, first, _items.Count, only);
     }
 
     /// <param name="view">The matrix from the world to pixels of the canvas.</param>
@@ -241,7 +241,7 @@ public sealed class Renderer
         SKRect all = canvas.DeviceClipBounds, open = all;
         int clip = -1, bare = canvas.Save();
         var focus = App.Current.Input.Focus;
-        var ringed = focus.Ringed;
+        var ringed = focus.RingedGraphic;
         // The focus ring is drawn after the control's siblings, so that they don't cover it.
         var group = focus.Control?.Node.Parent;
         (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
@@ -249,16 +249,16 @@ public sealed class Renderer
         {
             if (only is { } part && !_changes.Touches(i, part)) continue;
             var item = _items[i];
-            if (!item.IsOf(camera)) continue;
+            if (!item.IsDrawnBy(camera)) continue;
             if (ring is { } due && !(due.Clip < 0 ? group != null && item.Graphic.Node.IsWithin(group) : IsInside(item.Clip, due.Clip)))
             {
                 canvas.RestoreToCount(bare);
                 bare = canvas.Save();
                 DrawRing(canvas, due, view);
-                (ring, clip) = (null, Unknown);
+                (ring, clip) = (null, UnknownClip);
             }
             var graphic = item.Graphic;
-            var place = Place(graphic.Node, view);
+            var place = GetNodeMatrix(graphic.Node, view);
             var extent = graphic.Node.Size;
             // Test against the whole picture first, to avoid setting up clips for invisible graphics.
             if (!IsSeen(place, extent, graphic.Overhang, all)) continue;
@@ -274,9 +274,9 @@ public sealed class Renderer
             canvas.SetMatrix(place);
             try
             {
-                if (_isAhead)
+                if (_isPreparing)
                 {
-                    if (graphic.Prepare(place, extent) is { } work) _ahead.Add(work);
+                    if (graphic.Prepare(place, extent) is { } work) _preparations.Add(work);
                     continue;
                 }
                 graphic.Draw(canvas, extent, item.Alpha);
@@ -286,7 +286,7 @@ public sealed class Renderer
                 Log.Error($"{graphic.GetType().Name} on '{graphic.Node.Path}' could not be drawn and is disabled; the others are still drawn.", e);
                 graphic.Enabled = false;
                 // The graphic may have changed the clip before it failed.
-                clip = Unknown;
+                clip = UnknownClip;
             }
             if (graphic == ringed) ring = (place, extent, item.Clip);
         }
@@ -318,7 +318,7 @@ public sealed class Renderer
         for (int i = _items.Count - 1; i >= 0 && _items[i].IsOverlay; i--)
         {
             if (_items[i] is not { Clip: -1, Alpha: >= 1, Graphic: { IsOpaque: true, Node: var node } }) continue;
-            var place = Place(node, Upright(screen));
+            var place = GetNodeMatrix(node, FlipY(screen));
             var covered = place.MapRect(new SKRect(-hair, -hair, node.Width + hair, node.Height + hair));
             if (place is { SkewX: 0, SkewY: 0 } && covered.Contains(new SKRect(0, 0, screen.X, screen.Y))) return i;
         }
@@ -343,7 +343,7 @@ public sealed class Renderer
         for (; index >= 0; index = _clips[index].Outer)
         {
             var mask = _clips[index].Mask;
-            canvas.SetMatrix(Place(mask.Node, view));
+            canvas.SetMatrix(GetNodeMatrix(mask.Node, view));
             mask.Clip(canvas, mask.Node.Size);
         }
     }
@@ -360,7 +360,7 @@ public sealed class Renderer
     }
 
     /// <summary>Returns the matrix from a node's upper left corner, with y down, to pixels.</summary>
-    internal static SKMatrix Place(Node node, in Matrix3x2 view)
+    internal static SKMatrix GetNodeMatrix(Node node, in Matrix3x2 view)
     {
         var size = node.Size;
         var m = new Matrix3x2(1, 0, 0, -1, -node.Pivot.X * size.X, (1 - node.Pivot.Y) * size.Y) * node.ToWorld * view;

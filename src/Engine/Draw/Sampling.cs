@@ -9,11 +9,11 @@ internal static class Sampling
     private static readonly SKSamplingOptions Sharp = new(SKCubicResampler.CatmullRom);
 
     /// <summary>Whether a graphics card draws the window.</summary>
-    public static bool HasCard { get; set; }
+    public static bool HasGraphicsCard { get; set; }
 
     public static SKSamplingOptions For(SKCanvas canvas, in SKRect from, in SKRect to)
     {
-        if (!HasCard || canvas.Context == null) return Quick;
+        if (!HasGraphicsCard || canvas.Context == null) return Quick;
         var m = canvas.TotalMatrix;
         float scale = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY)) * to.Width / from.Width;
         // A picture that is enlarged even more is blurry anyway.

@@ -8,12 +8,12 @@ namespace Twinsight.Engine;
 internal sealed class ScaledPixels : IDisposable
 {
     // The largest position error in pixels that isn't visible.
-    private const float Hair = 0.01f;
+    private const float Tolerance = 0.01f;
 
     // In pixels. Smaller pictures are scaled fast enough.
-    private const int Large = 60_000;
+    private const int MinPixels = 60_000;
 
-    private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions NearestSampling = new(SKFilterMode.Nearest);
 
     private SKImage? _kept;
     private SKRectI _part;
@@ -27,21 +27,21 @@ internal sealed class ScaledPixels : IDisposable
         var part = canvas.DeviceClipBounds;
         // When the picture doesn't fill the area, the background would show through at its edge.
         if (canvas.Context != null || place is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 }
-            || !SKRect.Inflate(place.MapRect(to), Hair, Hair).Contains(part)) return false;
+            || !SKRect.Inflate(place.MapRect(to), Tolerance, Tolerance).Contains(part)) return false;
         float x = place.TransX - _place.TransX, y = place.TransY - _place.TransY;
         int left = (int)MathF.Round(x), top = (int)MathF.Round(y);
-        bool isKept = _kept != null && image == _image && MathF.Abs(x - left) < Hair && MathF.Abs(y - top) < Hair
-            && MathF.Abs(place.ScaleX - _place.ScaleX) * to.Width < Hair && MathF.Abs(place.ScaleY - _place.ScaleY) * to.Height < Hair;
+        bool isKept = _kept != null && image == _image && MathF.Abs(x - left) < Tolerance && MathF.Abs(y - top) < Tolerance
+            && MathF.Abs(place.ScaleX - _place.ScaleX) * to.Width < Tolerance && MathF.Abs(place.ScaleY - _place.ScaleY) * to.Height < Tolerance;
         if (isKept) part.Offset(-left, -top);
         if (!isKept || !_part.Contains(part))
         {
-            if ((long)part.Width * part.Height < Large) return false;
+            if ((long)part.Width * part.Height < MinPixels) return false;
             if (!isKept) (_image, _place, left, top) = (image, place, 0, 0);
             Keep(image, to, part, isKept);
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(_kept, _part.Left + left, _part.Top + top, AsTheyAre); // painted above if it wasn't there
+        canvas.DrawImage(_kept, _part.Left + left, _part.Top + top, NearestSampling); // painted above if it wasn't there
         canvas.Restore();
         return true;
     }
@@ -56,12 +56,12 @@ internal sealed class ScaledPixels : IDisposable
     /// <param name="hasSome">Whether the pixels that are already kept can be reused.</param>
     private void Keep(SKImage image, SKRect to, SKRectI part, bool hasSome)
     {
-        var kept = PixelStore.Paint(new SKImageInfo(part.Width, part.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque), canvas =>
+        var kept = PixelPool.Paint(new SKImageInfo(part.Width, part.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque), canvas =>
         {
             canvas.Translate(-part.Left, -part.Top);
             if (hasSome)
             {
-                canvas.DrawImage(_kept, _part.Left, _part.Top, AsTheyAre);
+                canvas.DrawImage(_kept, _part.Left, _part.Top, NearestSampling);
                 canvas.ClipRect(_part, SKClipOperation.Difference);
             }
             canvas.Concat(_place);

@@ -12,8 +12,8 @@ public static class ScreenCopy
         using var record = Record(null);
         var size = new SKSizeI((int)record.CullRect.Width, (int)record.CullRect.Height);
         // With a graphics card, the recording is painted when the texture is first drawn.
-        if (Sampling.HasCard) return new Texture(SKImage.FromPicture(record, size));
-        using var pixels = PixelStore.Make(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        if (Sampling.HasGraphicsCard) return new Texture(SKImage.FromPicture(record, size));
+        using var pixels = PixelPool.CreateBitmap(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         using (var strips = new Strips(pixels)) strips.Paint(record, null);
         pixels.SetImmutable();
         return new Texture(SKImage.FromBitmap(pixels));
@@ -23,9 +23,9 @@ public static class ScreenCopy
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
     /// <summary>Takes a picture in which some nodes are hidden.</summary>
-    public static Texture Without(IEnumerable<Node> parts, Func<Texture> take)
+    public static Texture TakeWithout(IEnumerable<Node> parts, Func<Texture> take)
     {
-        List<Group> groups = [.. parts.Select(static part => part.Need<Group>())];
+        List<Group> groups = [.. parts.Select(static part => part.GetOrAdd<Group>())];
         var alphas = groups.ConvertAll(static group => group.Alpha);
         foreach (var group in groups) group.Alpha = 0;
         var taken = take();
@@ -43,15 +43,15 @@ public static class ScreenCopy
         float scale = Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f));
         var (width, height) = (record.CullRect.Width, record.CullRect.Height);
         var info = new SKImageInfo(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
-        var blurred = Texture.MakeWhenDrawn(info.Width, info.Height, Paint);
+        var blurred = Texture.CreateWhenDrawn(info.Width, info.Height, Paint);
         // Pictures on the graphics card can only be painted on this thread.
-        if (Sampling.HasCard) blurred.Unpack();
+        if (Sampling.HasGraphicsCard) blurred.Unpack();
         else App.Current.Workers.Run(blurred.Unpack);
         return blurred;
 
         SKImage Paint()
         {
-            using var picture = PixelStore.Paint(info, canvas =>
+            using var picture = PixelPool.Paint(info, canvas =>
             {
                 canvas.Scale(info.Width / width, info.Height / height);
                 canvas.DrawPicture(record);
@@ -59,7 +59,7 @@ public static class ScreenCopy
             record.Dispose();
             using var blur = SKImageFilter.CreateBlur(sigma * scale, sigma * scale, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { ImageFilter = blur, BlendMode = SKBlendMode.Src };
-            return PixelStore.Paint(info, canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint));
+            return PixelPool.Paint(info, canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint));
         }
     }
 
@@ -68,12 +68,12 @@ public static class ScreenCopy
     public static Texture Take(Camera camera, Vector2 pixels, uint sees)
     {
         var app = App.Current;
-        uint usually = camera.Sees;
+        uint usually = camera.VisibleLayers;
         app.Renderer.Gather(app.Root);
-        camera.Sees = sees;
+        camera.VisibleLayers = sees;
         var info = new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y));
-        var picture = PixelStore.Paint(info, canvas => app.Renderer.Draw(canvas, camera, pixels));
-        camera.Sees = usually;
+        var picture = PixelPool.Paint(info, canvas => app.Renderer.Draw(canvas, camera, pixels));
+        camera.VisibleLayers = usually;
         return new Texture(picture);
     }
 

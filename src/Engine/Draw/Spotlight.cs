@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Covers its rectangle with a colour or a picture, except for round holes.</summary>
 public sealed class Spotlight : Graphic
 {
-    private const float Band = 8;
+    private const float BandHeight = 8;
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly PicturePaint _picturePaint = new();
@@ -21,7 +21,7 @@ public sealed class Spotlight : Graphic
     }
 
     /// <summary>The colour at the lower edge, for a gradient from the main colour; null for a single colour.</summary>
-    public SKColor? Foot
+    public SKColor? LowerColor
     {
         get => _foot;
         set => Set(ref _foot, value);
@@ -57,22 +57,23 @@ public sealed class Spotlight : Graphic
         }
         if (_picture != null)
         {
-            _picturePaint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), new SKRect(0, 0, size.X, size.Y), Shown(), alpha, null);
+            _picturePaint.Draw(
+                canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), new SKRect(0, 0, size.X, size.Y), GetShownColor(), alpha, null);
         }
         else if (_foot is { } foot)
         {
             // Without a graphics card, plain bands are painted thirty times as fast as a gradient.
             _paint.IsAntialias = false;
-            for (float y = 0; y < size.Y; y += Band)
+            for (float y = 0; y < size.Y; y += BandHeight)
             {
                 _paint.Color = Fade(Color.Towards(foot, y / size.Y).Times(Shade), alpha);
-                canvas.DrawRect(0, y, size.X, Math.Min(Band, size.Y - y), _paint);
+                canvas.DrawRect(0, y, size.X, Math.Min(BandHeight, size.Y - y), _paint);
             }
             _paint.IsAntialias = true;
         }
         else
         {
-            _paint.Color = Shown(alpha);
+            _paint.Color = GetShownColor(alpha);
             canvas.DrawRect(0, 0, size.X, size.Y, _paint);
         }
         canvas.Restore();

@@ -6,10 +6,10 @@ internal sealed class Strips : IDisposable
     private const int Height = 100;
 
     // Below this number of pixels, painting on one thread is faster than waking the others.
-    private const int Few = 100_000;
+    private const int MinParallelPixels = 100_000;
 
     private readonly List<Strip> _strips = [];
-    private readonly List<Action> _due = [];
+    private readonly List<Action> _changedStrips = [];
 
     public Strips(SKBitmap ground)
     {
@@ -23,10 +23,10 @@ internal sealed class Strips : IDisposable
         int pixels = 0;
         for (int i = 0; i < parts?.Count; i++) pixels += parts[i].Width * parts[i].Height;
         foreach (var strip in _strips)
-            if (strip.Show(picture, parts)) _due.Add(strip.Paint);
-        if (App.Running is { } app && (parts == null || pixels >= Few)) app.Workers.DoAll(_due);
-        else _due.ForEach(static paint => paint());
-        _due.Clear();
+            if (strip.Show(picture, parts)) _changedStrips.Add(strip.Paint);
+        if (App.Running is { } app && (parts == null || pixels >= MinParallelPixels)) app.Workers.DoAll(_changedStrips);
+        else _changedStrips.ForEach(static paint => paint());
+        _changedStrips.Clear();
     }
 
     public void Dispose() => _strips.ForEach(static strip => strip.Dispose());

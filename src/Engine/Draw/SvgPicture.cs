@@ -16,7 +16,7 @@ public sealed class SvgPicture : VectorPicture, IDisposable
         using var svg = new SKSvg();
         try
         {
-            return new SvgPicture(Keep(svg.Load(file)) ?? throw new InvalidDataException("This SVG file contains no picture."));
+            return new SvgPicture(CopyPicture(svg.Load(file)) ?? throw new InvalidDataException("This SVG file contains no picture."));
         }
         catch (System.Xml.XmlException e)
         {
@@ -25,7 +25,7 @@ public sealed class SvgPicture : VectorPicture, IDisposable
     }
 
     /// <summary>Copies a picture out of the SVG reader, so that the reader and its data can be freed.</summary>
-    public static SKPicture? Keep(SKPicture? read)
+    public static SKPicture? CopyPicture(SKPicture? read)
     {
         if (read == null) return null;
         using var recorder = new SKPictureRecorder();

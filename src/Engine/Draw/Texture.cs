@@ -54,7 +54,7 @@ public sealed class Texture : Picture, IDisposable
 
     /// <summary>Creates a texture whose pixels are made when it is first drawn, on any thread.</summary>
     /// <param name="make">Creates the pixels. If it throws an <see cref="InvalidDataException"/>, the texture draws nothing.</param>
-    public static Texture MakeWhenDrawn(int width, int height, Func<SKImage> make, float pixelsPerUnit = 100) =>
+    public static Texture CreateWhenDrawn(int width, int height, Func<SKImage> make, float pixelsPerUnit = 100) =>
         new(make, width, height) { PixelsPerUnit = pixelsPerUnit };
 
     /// <summary>Takes over the pixels of another texture of the same size and disposes that texture.</summary>
@@ -111,11 +111,11 @@ public sealed class Texture : Picture, IDisposable
     /// Creates the pixels and the smaller copies for drawing them scaled down. Can run on any thread. Without this call, the first frame has to
     /// do it.
     /// </summary>
-    public void PrepareSmaller()
+    public void CreateMipmaps()
     {
         var image = Image;
         // A graphics card creates its own smaller copies.
-        if (Sampling.HasCard) return;
+        if (Sampling.HasGraphicsCard) return;
         // Skia stores the smaller copies with the image when one of them is first used.
         using var dot = new SKBitmap(1, 1);
         using var canvas = new SKCanvas(dot);

@@ -5,13 +5,13 @@ namespace Twinsight.Engine;
 public sealed class Focus
 {
     // Added to the distance of controls in other lines. Larger than any distance on a screen.
-    private const float OutOfLine = 1e6f;
+    private const float OtherLineCost = 1e6f;
 
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
     private Control? _control, _held;
-    private FocusPlace? _place;
-    private bool _looksAround;
+    private FocusScope? _scope;
+    private bool _isScopeStale;
 
     /// <summary>The focused control; null when there is none or it was destroyed.</summary>
     public Control? Control
@@ -22,9 +22,9 @@ public sealed class Focus
             if (_control == value) return;
             var before = Control;
             _control = value;
-            value?.Node.GetAbove<FocusPlace>()?.Last = value;
-            (before as IKeyListener)?.OnKeyboard(false);
-            (value as IKeyListener)?.OnKeyboard(true);
+            value?.Node.GetAbove<FocusScope>()?.Last = value;
+            (before as IKeyListener)?.OnKeyboardFocus(false);
+            (value as IKeyListener)?.OnKeyboardFocus(true);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class Focus
     public void Set(Control? control)
     {
         // Forget the last control too, because it may show something else when the focus returns.
-        if (control == null) Control?.Node.GetAbove<FocusPlace>()?.Last = null;
+        if (control == null) Control?.Node.GetAbove<FocusScope>()?.Last = null;
         Take(control, isVisible: control != null || IsVisible);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
             // Only controls in the scrolled content can be brought into view, not a header beside it.
@@ -59,27 +59,27 @@ public sealed class Focus
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
-        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible ? FindFirst(area) : null;
+        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsPointerOnly)) control = IsVisible ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
         // With the ring hidden, don't scroll. With no usable control yet, keep the ring's state, because controls may appear soon.
         else Take(control, IsVisible);
     }
 
-    /// <summary>Makes <see cref="Follow"/> check whether another <see cref="FocusPlace"/> is in front.</summary>
-    internal void LookAround() => _looksAround = true;
+    /// <summary>Makes <see cref="EnterFrontScope"/> check whether another <see cref="FocusScope"/> is in front.</summary>
+    internal void InvalidateScope() => _isScopeStale = true;
 
-    /// <summary>Moves the focus into the frontmost <see cref="FocusPlace"/> as soon as that accepts keys.</summary>
-    internal void Follow()
+    /// <summary>Moves the focus into the frontmost <see cref="FocusScope"/> as soon as that accepts keys.</summary>
+    internal void EnterFrontScope()
     {
         // A place may also be closed or destroyed without a call of LookAround.
-        if (!_looksAround && _place is not { IsWorking: false }) return;
-        if (App.Current.Renderer.FindFront<FocusPlace>() is not { TakesKeys: true } place) return;
-        (_place, _looksAround) = (place, false);
+        if (!_isScopeStale && _scope is not { IsActive: false }) return;
+        if (App.Current.Renderer.FindFront<FocusScope>() is not { CanTakeFocus: true } place) return;
+        (_scope, _isScopeStale) = (place, false);
         Enter(place.Node, place.Last);
     }
 
     /// <summary>The graphic with the focus ring; null when no ring shows.</summary>
-    internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
+    internal Graphic? RingedGraphic => IsVisible && Control is { IsActive: true } ? Control.Target : null;
 
     /// <summary>Draws the focus ring. (0, 0) of the canvas is the graphic's upper left corner.</summary>
     internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
@@ -91,7 +91,7 @@ public sealed class Focus
     }
 
     /// <summary>Hides the focus ring and moves the focus to the control on which a pointer was pressed.</summary>
-    internal void Touch(Node? node)
+    internal void MoveToPressed(Node? node)
     {
         Release();
         if (IsVisible) App.Current.RedrawChanges();
@@ -101,7 +101,7 @@ public sealed class Focus
 
     internal void Release()
     {
-        if (_held != null) _held.HeldByKey = false;
+        if (_held != null) _held.IsHeldByKey = false;
         _held = null;
     }
 
@@ -109,19 +109,19 @@ public sealed class Focus
     {
         switch (key)
         {
-            case Key.Tab when IsVisible && Control is { IsInteractable: true } control && control.Walk(shift ? -1 : 1): break;
-            case Key.Tab: Walk(shift ? -1 : 1); break;
-            case Key.Left: Go(-Vector2.UnitX); break;
-            case Key.Right: Go(Vector2.UnitX); break;
-            case Key.Up: Go(Vector2.UnitY); break;
-            case Key.Down: Go(-Vector2.UnitY); break;
-            case Key.PageUp: Turn(-1); break;
-            case Key.PageDown: Turn(1); break;
-            case Key.Home: Turn(float.NegativeInfinity); break;
-            case Key.End: Turn(float.PositiveInfinity); break;
-            case Key.Enter or Key.Space when !repeated && FindMeant() is { } control:
+            case Key.Tab when IsVisible && Control is { IsInteractable: true } control && control.OnTabKey(shift ? -1 : 1): break;
+            case Key.Tab: MoveInReadingOrder(shift ? -1 : 1); break;
+            case Key.Left: MoveInDirection(-Vector2.UnitX); break;
+            case Key.Right: MoveInDirection(Vector2.UnitX); break;
+            case Key.Up: MoveInDirection(Vector2.UnitY); break;
+            case Key.Down: MoveInDirection(-Vector2.UnitY); break;
+            case Key.PageUp: ScrollPages(-1); break;
+            case Key.PageDown: ScrollPages(1); break;
+            case Key.Home: ScrollPages(float.NegativeInfinity); break;
+            case Key.End: ScrollPages(float.PositiveInfinity); break;
+            case Key.Enter or Key.Space when !repeated && FindControlToPress() is { } control:
                 _held = control;
-                control.HeldByKey = true;
+                control.IsHeldByKey = true;
                 control.Press();
                 break;
         }
@@ -136,15 +136,15 @@ public sealed class Focus
     }
 
     /// <summary>Returns the control that Enter or Space should press: the one with the ring, or the main control without a ring.</summary>
-    private Control? FindMeant()
+    private Control? FindControlToPress()
     {
         Gather();
-        if (!IsVisible || Control is not { IsWorking: true } marked || IsLeftBehind(marked)) return _controls.Find(static c => c.IsMain);
+        if (!IsVisible || Control is not { IsActive: true } marked || IsScrolledAway(marked)) return _controls.Find(static c => c.IsMain);
         return _controls.Contains(marked) ? marked : null;
     }
 
     /// <summary>Whether the control was scrolled out of view, so that the player can't see what Enter would press. False while the list scrolls.</summary>
-    private static bool IsLeftBehind(Control control)
+    private static bool IsScrolledAway(Control control)
     {
         bool isShown = true;
         // Check all scroll areas around the control, since they can be nested.
@@ -160,7 +160,7 @@ public sealed class Focus
     {
         var controls = new List<Control>();
         // Controls that use the arrow keys count even if they are still disabled, such as puzzle pieces that are moving in.
-        ReadingOrder.Gather(area, static c => !c.IsForPointers && (c.IsInteractable || c.TakesArrows), controls);
+        ReadingOrder.Gather(area, static c => !c.IsPointerOnly && (c.IsInteractable || c.TakesArrows), controls);
         // Skip controls that were moved off the screen, such as those of another page.
         if (controls.FindAll(CanBeSeen) is { Count: > 0 } seen) controls = seen;
         return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
@@ -177,14 +177,14 @@ public sealed class Focus
     }
 
     /// <summary>Moves the focus to the next or previous control in reading order.</summary>
-    private void Walk(int step)
+    private void MoveInReadingOrder(int step)
     {
         Gather();
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
         if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
         // The first Tab after a click only shows the ring at the focused control. In a text field the caret already shows where the focus is.
-        else if (IsVisible || Control is IKeyListener { WritingPlace: not null }) index = (index + step + _controls.Count) % _controls.Count;
+        else if (IsVisible || Control is IKeyListener { TextInputArea: not null }) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[FindInView(index, step)]);
     }
 
@@ -204,9 +204,9 @@ public sealed class Focus
     }
 
     /// <summary>Moves the focus to the nearest control in a direction of the screen.</summary>
-    private void Go(Vector2 direction)
+    private void MoveInDirection(Vector2 direction)
     {
-        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.Go(direction)) return;
+        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.OnArrowKey(direction)) return;
         Gather();
         if (_controls.Count == 0)
         {
@@ -215,7 +215,7 @@ public sealed class Focus
         }
         if (Control == null || !IsVisible || !_controls.Contains(Control))
         {
-            Walk(1);
+            MoveInReadingOrder(1);
             return;
         }
         var from = Middle(Control);
@@ -225,12 +225,12 @@ public sealed class Focus
         {
             if (control == Control) continue;
             float cost = CostOf(Middle(control) - from, direction);
-            if (cost < float.MaxValue && !IsInLine(Control, control, direction)) cost += OutOfLine;
+            if (cost < float.MaxValue && !IsInLine(Control, control, direction)) cost += OtherLineCost;
             if (cost >= least || !IsSeenFrom(Control, control)) continue;
             (best, least) = (control, cost);
         }
         if (best == null) Scroll(direction);
-        else if (!ScrollsOn(Control, best, direction)) Set(best);
+        else if (!TryScrollFurther(Control, best, direction)) Set(best);
     }
 
     /// <summary>Whether two controls are in the same line, which the left and right arrow keys prefer. Always true for up and down.</summary>
@@ -247,7 +247,7 @@ public sealed class Focus
         to.Node.Parent?.GetAbove<ScrollArea>() is not { } area || from.Node.IsWithin(area.Content) || area.Shows(Middle(to));
 
     /// <summary>Scrolls a list further, if possible, before the arrow keys move the focus out of it. Returns whether it did.</summary>
-    private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
+    private static bool TryScrollFurther(Control from, Control to, Vector2 direction) =>
         from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Content)
         && (direction.X != 0 ? area.Horizontal : area.Vertical) && area.OnWheel(App.Current.Input.First, direction);
 
@@ -256,21 +256,21 @@ public sealed class Focus
     {
         var app = App.Current;
         // Scroll the area around the focused control, else the one in the middle of the screen, which may show a text beside buttons.
-        if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
+        if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtWithoutUpdate(app, app.Screen.Size / 2));
 
         bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
     }
 
     /// <summary>Scrolls by pages in the list of the focused control, else in the one in the middle of the screen.</summary>
-    private void Turn(float pages)
+    private void ScrollPages(float pages)
     {
         var app = App.Current;
         Gather();
         var marked = IsVisible ? Control : null;
-        if (marked != null && FindPages(marked.Node) is { } own)
+        if (marked != null && FindPagedArea(marked.Node) is { } own)
         {
             var (place, before) = (Middle(marked), own.Scrolled);
-            own.Turn(pages, atOnce: true);
+            own.ScrollPages(pages, atOnce: true);
             // If the focused control stands beside the content, such as a banner, the focus moves into the content only if that has scrolled.
             if (own.Scrolled == before && !marked.Node.IsWithin(own.Content)) return;
             app.Layout.Run();
@@ -281,12 +281,12 @@ public sealed class Focus
             Set(pages == float.NegativeInfinity ? _controls[0] : pages == float.PositiveInfinity ? _controls[^1]
                 : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
         }
-        else if (FindPages(HitTest.AtKnown(app, app.Screen.Size / 2)) is { } shown) shown.Turn(pages, atOnce: false);
+        else if (FindPagedArea(HitTest.AtWithoutUpdate(app, app.Screen.Size / 2)) is { } shown) shown.ScrollPages(pages, atOnce: false);
         else if (float.IsFinite(pages)) Scroll(new Vector2(0, -pages));
     }
 
     /// <summary>Returns the vertical scroll area around a node that has more than one page. Horizontal ones have their own steps, such as months.</summary>
-    private static ScrollArea? FindPages(Node? node)
+    private static ScrollArea? FindPagedArea(Node? node)
     {
         for (var area = node?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
             if (area is { Enabled: true, Vertical: true } && area.Range.Y > 0) return area;
@@ -298,7 +298,7 @@ public sealed class Focus
         var app = App.Current;
         _controls.Clear();
         app.Renderer.Gather(app.Root);
-        ReadingOrder.Gather(app.Root, static c => c is { IsForPointers: false, IsInteractable: true } && IsReachable(c), _controls);
+        ReadingOrder.Gather(app.Root, static c => c is { IsPointerOnly: false, IsInteractable: true } && IsReachable(c), _controls);
     }
 
     /// <summary>Whether a pointer could press the control, perhaps after scrolling. Controls under a popup can't be reached by the keyboard either.</summary>
@@ -308,17 +308,17 @@ public sealed class Focus
         if (!app.Input.Enabled) return false;
         if (IsInView(control)) return true;
         if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(Middle(control))) return IsPartlyInView(control);
-        return area.Enabled && HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
+        return area.Enabled && HitTest.AtWithoutUpdate(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 
-    private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
+    private static bool IsInView(Control control) => HitTest.AtWithoutUpdate(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
 
     /// <summary>Whether the control is in view although something small covers its middle, such as a badge on a picture.</summary>
     private static bool IsPartlyInView(Control control)
     {
         var rect = control.Node.Rect;
         foreach (var part in (ReadOnlySpan<Vector2>)[new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f)])
-            if (HitTest.AtKnown(App.Current, control.Node.ToScreen(rect.Min + part * rect.Size)) is { } hit && hit.IsWithin(control.Node)) return true;
+            if (HitTest.AtWithoutUpdate(App.Current, control.Node.ToScreen(rect.Min + part * rect.Size)) is { } hit && hit.IsWithin(control.Node)) return true;
         return false;
     }
 

@@ -7,41 +7,41 @@ internal static class HitTest
     public static Node? At(App app, Vector2 point)
     {
         app.Renderer.Gather(app.Root);
-        return AtKnown(app, point);
+        return AtWithoutUpdate(app, point);
     }
 
     /// <summary>Does the same as <see cref="At"/>, but faster; only valid while the tree hasn't changed since the renderer last read it.</summary>
-    public static Node? AtKnown(App app, Vector2 point)
+    public static Node? AtWithoutUpdate(App app, Vector2 point)
     {
-        if (Front(app.Renderer, point, null) is { } overlay) return overlay;
+        if (FindFront(app.Renderer, point, null) is { } overlay) return overlay;
         var cameras = app.Renderer.Cameras;
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
             if (cameras[i].FillsScreen && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back)
-                && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
+                && FindFront(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
                 return seen;
         }
         return null;
     }
 
-    private static Node? Front(Renderer renderer, Vector2 world, Camera? camera)
+    private static Node? FindFront(Renderer renderer, Vector2 world, Camera? camera)
     {
         var items = renderer.Items;
         for (int i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
             var graphic = item.Graphic;
-            if (!graphic.CatchesInput || !item.IsOf(camera)) continue;
+            if (!graphic.CatchesInput || !item.IsDrawnBy(camera)) continue;
             if (!Matrix3x2.Invert(graphic.Node.ToWorld, out var back) || !graphic.Hits(Vector2.Transform(world, back))) continue;
-            if (renderer.Shows(item, world) && IsOpen(graphic.Node)) return graphic.Node;
+            if (renderer.Shows(item, world) && CanReceiveInput(graphic.Node)) return graphic.Node;
         }
         return null;
     }
 
-    private static bool IsOpen(Node? node)
+    private static bool CanReceiveInput(Node? node)
     {
         for (; node != null; node = node.Parent)
-            if (node.Group is { IsWorking: true, CatchesInput: false } || node.Get<InputGate>() is { Enabled: false }) return false;
+            if (node.Group is { IsActive: true, CatchesInput: false } || node.Get<InputGate>() is { Enabled: false }) return false;
         return true;
     }
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 public interface IKeyListener
 {
     /// <summary>The area of the screen where text is entered, for the popup of an input method; null when the control takes no text.</summary>
-    Box? WritingPlace { get; }
+    Box? TextInputArea { get; }
 
     /// <summary>Called when a key is pressed, and again for each repetition while it is held down.</summary>
     /// <returns>Whether the control has handled the key; otherwise the key has its usual effect.</returns>
@@ -16,5 +16,5 @@ public interface IKeyListener
     void OnCompose(string text) { }
 
     /// <summary>Called when the control gets or loses the keyboard focus.</summary>
-    void OnKeyboard(bool isHere) { }
+    void OnKeyboardFocus(bool isHere) { }
 }

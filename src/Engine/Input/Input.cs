@@ -8,15 +8,15 @@ public sealed class Input
     private const float DragDistance = 8;
 
     // In seconds. After this time without input, background motion stops.
-    private const double Patience = 30;
+    private const double IdleSeconds = 30;
 
     private readonly Queue<InputEvent> _events = new();
     private readonly List<Pointer> _pointers = [];
     private readonly List<Pointer> _touches = [];
     private uint _keysDown, _keysPressed;
     private bool _enabled = true;
-    private int _seen = -1;
-    private double _used;
+    private int _seenChanges = -1;
+    private double _lastInputAt;
 
     internal Input() => _pointers.Add(new Pointer(0));
 
@@ -33,7 +33,7 @@ public sealed class Input
     }
 
     /// <summary>Whether several fingers can touch at the same time. When false, only the first one counts.</summary>
-    public bool ManyTouches { get; set; } = true;
+    public bool IsMultiTouchEnabled { get; set; } = true;
 
     /// <summary>The mouse, or the first finger.</summary>
     public Pointer First => _pointers[0];
@@ -42,19 +42,19 @@ public sealed class Input
     public IReadOnlyList<Pointer> Touches => _touches;
 
     /// <summary>Whether a touch started in this frame, even if no component handled it.</summary>
-    public bool WentDown { get; private set; }
+    public bool HasTouchStarted { get; private set; }
 
     /// <summary>Whether there was any input in this frame.</summary>
-    public bool WasUsed { get; private set; }
+    public bool HasInput { get; private set; }
 
     /// <summary>The speed of purely decorative motion: 1, falling to 0 after a long time without input.</summary>
-    public float Liveliness => (float)Math.Clamp(_used + Patience - App.Current.Clock.RealNow, 0, 1);
+    public float DecorationSpeed => (float)Math.Clamp(_lastInputAt + IdleSeconds - App.Current.Clock.RealNow, 0, 1);
 
     /// <summary>Whether the last press came from a finger, not from the mouse.</summary>
-    public bool IsByFinger { get; private set; }
+    public bool IsUsingTouch { get; private set; }
 
     /// <summary>Whether a touch ended in this frame, even if no component handled it.</summary>
-    public bool WentUp { get; private set; }
+    public bool HasTouchEnded { get; private set; }
 
     /// <summary>The keyboard focus.</summary>
     public Focus Focus { get; } = new();
@@ -76,12 +76,12 @@ public sealed class Input
     internal void Step()
     {
         _keysPressed = 0;
-        WentDown = WentUp = false;
+        HasTouchStarted = HasTouchEnded = false;
         // Release the references, because a clicked node may belong to a closed window that would stay in memory.
         foreach (var pointer in _pointers)
-            if (!pointer.IsDown) pointer.Pressed = null;
-        WasUsed = _events.Count > 0;
-        if (WasUsed) _used = App.Current.Clock.RealNow;
+            if (!pointer.IsDown) pointer.PressedNode = null;
+        HasInput = _events.Count > 0;
+        if (HasInput) _lastInputAt = App.Current.Clock.RealNow;
         // Events that listeners add meanwhile are handled in the next frame.
         for (int count = _events.Count; count > 0; count--)
         {
@@ -96,14 +96,14 @@ public sealed class Input
             }
         }
         // Update what is under each pointer, since nodes may have moved under a resting one.
-        if (_seen == App.Current.Changes) return;
-        _seen = App.Current.Changes;
+        if (_seenChanges == App.Current.ChangeCount) return;
+        _seenChanges = App.Current.ChangeCount;
         foreach (var pointer in _pointers)
-            if (pointer.IsKnown) Look(pointer);
+            if (pointer.HasPosition) UpdateHovered(pointer);
     }
 
     /// <summary>Cancels all presses and held keys. Called when the window loses the focus.</summary>
-    internal void LetGo()
+    internal void ReleaseAll()
     {
         CancelAll();
         _touches.Clear();
@@ -136,10 +136,10 @@ public sealed class Input
                 Focus.Listener?.OnCompose(e.Text);
                 break;
             case InputKind.Wheel:
-                Turn(e);
+                HandleWheel(e);
                 break;
             case InputKind.Down:
-                IsByFinger = e.IsFinger;
+                IsUsingTouch = e.IsFinger;
                 Press(Get(e.Pointer), e.Position);
                 break;
             case InputKind.Move:
@@ -151,7 +151,7 @@ public sealed class Input
             case InputKind.Cancel:
                 var lost = Get(e.Pointer);
                 if (lost.IsDown) End(lost, null);
-                Forget(lost);
+                ResetPointer(lost);
                 break;
         }
     }
@@ -167,82 +167,82 @@ public sealed class Input
 
     private void Press(Pointer pointer, Vector2 position)
     {
-        if (pointer.IsDown || !ManyTouches && _touches.Count > 0) return;
+        if (pointer.IsDown || !IsMultiTouchEnabled && _touches.Count > 0) return;
         _touches.Add(pointer);
-        WentDown = pointer.IsDown = pointer.IsKnown = true;
+        HasTouchStarted = pointer.IsDown = pointer.HasPosition = true;
         (pointer.Position, pointer.PressPosition, pointer.Movement) = (position, position, Vector2.Zero);
-        Look(pointer);
-        var hit = pointer.Pressed = pointer.Over;
-        bool isMeant = pointer.Surprise.Press();
-        pointer.PressTaker = isMeant ? Taker<IPressListener>(hit) : null;
-        pointer.ClickTaker = isMeant ? Taker<IClickListener>(hit) : null;
-        pointer.DragTaker = Taker<IDragListener>(hit);
-        Focus.Touch(hit);
-        Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnPress(p));
-        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragPossible(p));
+        UpdateHovered(pointer);
+        var hit = pointer.PressedNode = pointer.HoveredNode;
+        bool isMeant = pointer.PressGuard.TryPress();
+        pointer.PressTarget = isMeant ? FindTarget<IPressListener>(hit) : null;
+        pointer.ClickTarget = isMeant ? FindTarget<IClickListener>(hit) : null;
+        pointer.DragTarget = FindTarget<IDragListener>(hit);
+        Focus.MoveToPressed(hit);
+        NotifyListeners<IPressListener>(pointer.PressTarget, pointer, static (l, p) => l.OnPress(p));
+        NotifyListeners<IDragListener>(pointer.DragTarget, pointer, static (l, p) => l.OnDragPossible(p));
     }
 
     private void Move(Pointer pointer, Vector2 position)
     {
         if (!pointer.IsDown && pointer.Number > 0) return;
-        if (!pointer.IsKnown || pointer.Position != position) _seen = -1;
-        pointer.IsKnown = true;
+        if (!pointer.HasPosition || pointer.Position != position) _seenChanges = -1;
+        pointer.HasPosition = true;
         pointer.Movement = position - pointer.Position;
         pointer.Position = position;
-        if (!pointer.IsDown || pointer.DragTaker == null) return;
+        if (!pointer.IsDown || pointer.DragTarget == null) return;
         if (!pointer.IsDragging)
         {
             if (Vector2.Distance(position, pointer.PressPosition) < DragDistance * App.Current.Screen.Density) return;
             pointer.Movement = position - pointer.PressPosition;
             BeginDrag(pointer);
         }
-        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDrag(p));
+        NotifyListeners<IDragListener>(pointer.DragTarget, pointer, static (l, p) => l.OnDrag(p));
     }
 
     private static void BeginDrag(Pointer pointer)
     {
         pointer.IsDragging = true;
         // Dragging a list by one of its buttons must not press the button.
-        if (pointer.PressTaker != pointer.DragTaker)
+        if (pointer.PressTarget != pointer.DragTarget)
         {
-            Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnRelease(p));
-            pointer.PressTaker = null;
+            NotifyListeners<IPressListener>(pointer.PressTarget, pointer, static (l, p) => l.OnRelease(p));
+            pointer.PressTarget = null;
         }
-        if (pointer.ClickTaker != pointer.DragTaker) pointer.ClickTaker = null;
-        OfferDrag(pointer, pointer.DragTaker);
+        if (pointer.ClickTarget != pointer.DragTarget) pointer.ClickTarget = null;
+        OfferDrag(pointer, pointer.DragTarget);
     }
 
     /// <summary>Starts a drag on a node, unless a component there passes it on.</summary>
     internal static void OfferDrag(Pointer pointer, Node? taker)
     {
-        pointer.DragTaker = taker;
-        Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
+        pointer.DragTarget = taker;
+        NotifyListeners<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
         // If the drag was passed on, components of this node that were told about its start must also be told about its end.
-        if (pointer.DragTaker != taker) Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
+        if (pointer.DragTarget != taker) NotifyListeners<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
     }
 
     private void Release(Pointer pointer, Vector2 position)
     {
         if (!pointer.IsDown) return;
         if (pointer.Position != position) Move(pointer, position);
-        Look(pointer);
-        End(pointer, pointer.Over);
+        UpdateHovered(pointer);
+        End(pointer, pointer.HoveredNode);
         // A finger that was lifted doesn't hover over anything.
-        if (pointer.Number > 0) Forget(pointer);
+        if (pointer.Number > 0) ResetPointer(pointer);
     }
 
     /// <summary>Ends a touch. It counts as a click if it ends on the node where it started.</summary>
     private void End(Pointer pointer, Node? over)
     {
-        WentUp = true;
+        HasTouchEnded = true;
         // Clear the state first: a listener may disable the input, which would end all touches a second time.
-        var (press, click, drag) = (pointer.PressTaker, pointer.ClickTaker, pointer.IsDragging ? pointer.DragTaker : null);
-        pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
-        Tell<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
-        if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
-        Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
+        var (press, click, drag) = (pointer.PressTarget, pointer.ClickTarget, pointer.IsDragging ? pointer.DragTarget : null);
+        pointer.PressTarget = pointer.ClickTarget = pointer.DragTarget = null;
+        NotifyListeners<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
+        if (click != null && FindTarget<IClickListener>(over) == click) NotifyListeners<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
+        NotifyListeners<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
-        pointer.Surprise.Release(pointer.Position);
+        pointer.PressGuard.Release(pointer.Position);
         _touches.Remove(pointer);
     }
 
@@ -250,66 +250,66 @@ public sealed class Input
     {
         for (int i = _touches.Count - 1; i >= 0; i--)
             if (i < _touches.Count) End(_touches[i], null);
-        foreach (var pointer in _pointers) Forget(pointer);
+        foreach (var pointer in _pointers) ResetPointer(pointer);
     }
 
-    private static void Forget(Pointer pointer)
+    private static void ResetPointer(Pointer pointer)
     {
-        pointer.Surprise.Leave();
-        pointer.IsKnown = false;
-        pointer.Over = null;
+        pointer.PressGuard.Reset();
+        pointer.HasPosition = false;
+        pointer.HoveredNode = null;
         Hover(pointer, null);
     }
 
-    private void Turn(InputEvent e)
+    private void HandleWheel(InputEvent e)
     {
         var pointer = First;
-        pointer.Surprise.Expect();
-        if (!pointer.IsDown) (pointer.Position, pointer.IsKnown) = (e.Position, true);
+        pointer.PressGuard.AllowPresses();
+        if (!pointer.IsDown) (pointer.Position, pointer.HasPosition) = (e.Position, true);
         var notches = e.Shift && e.Wheel.X == 0 ? new Vector2(-e.Wheel.Y, 0) : e.Wheel;
-        for (var node = Taker<IWheelListener>(NodeAt(e.Position)); node != null; node = Taker<IWheelListener>(node.Parent))
+        for (var node = FindTarget<IWheelListener>(NodeAt(e.Position)); node != null; node = FindTarget<IWheelListener>(node.Parent))
         {
             var components = node.Components;
             for (int i = 0; i < components.Count; i++)
-                if (components[i] is IWheelListener listener && components[i].IsWorking && listener.OnWheel(pointer, notches)) return;
+                if (components[i] is IWheelListener listener && components[i].IsActive && listener.OnWheel(pointer, notches)) return;
         }
     }
 
     /// <summary>Updates which node is under a pointer.</summary>
-    private void Look(Pointer pointer)
+    private void UpdateHovered(Pointer pointer)
     {
-        pointer.Over = NodeAt(pointer.Position);
-        pointer.Surprise.See(pointer.Position, Taker<IClickListener>(pointer.Over));
-        Hover(pointer, Taker<IHoverListener>(pointer.Over));
+        pointer.HoveredNode = NodeAt(pointer.Position);
+        pointer.PressGuard.Track(pointer.Position, FindTarget<IClickListener>(pointer.HoveredNode));
+        Hover(pointer, FindTarget<IHoverListener>(pointer.HoveredNode));
     }
 
     private static void Hover(Pointer pointer, Node? taker)
     {
-        var before = pointer.HoverTaker;
+        var before = pointer.HoverTarget;
         if (before == taker) return;
-        pointer.HoverTaker = taker;
-        Tell<IHoverListener>(before, pointer, static (l, p) => l.OnLeave(p));
-        Tell<IHoverListener>(taker, pointer, static (l, p) => l.OnHover(p));
+        pointer.HoverTarget = taker;
+        NotifyListeners<IHoverListener>(before, pointer, static (l, p) => l.OnLeave(p));
+        NotifyListeners<IHoverListener>(taker, pointer, static (l, p) => l.OnHover(p));
     }
 
-    internal static Node? Taker<T>(Node? node) where T : class
+    internal static Node? FindTarget<T>(Node? node) where T : class
     {
         for (; node != null; node = node.Parent)
         {
             var components = node.Components;
             for (int i = 0; i < components.Count; i++)
-                if (components[i] is T && components[i].IsWorking) return node;
+                if (components[i] is T && components[i].IsActive) return node;
         }
         return null;
     }
 
-    internal static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
+    internal static void NotifyListeners<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
     {
         if (!node.IsAlive()) return;
         var components = node.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not T listener || !components[i].IsWorking) continue;
+            if (components[i] is not T listener || !components[i].IsActive) continue;
             try
             {
                 call(listener, pointer);

@@ -21,26 +21,26 @@ public sealed class Pointer
     public bool IsDragging { get; internal set; }
 
     /// <summary>The node under the pointer, as of the start of this frame or the last press or release.</summary>
-    public Node? Over { get; internal set; }
+    public Node? HoveredNode { get; internal set; }
 
     /// <summary>
     /// The node on which the pointer was pressed. It stays set until the end of the frame of the release, so that components can still read it
     /// after a quick click.
     /// </summary>
-    public Node? Pressed { get; internal set; }
+    public Node? PressedNode { get; internal set; }
 
-    internal Node? PressTaker { get; set; }
-    internal Node? ClickTaker { get; set; }
-    internal Node? DragTaker { get; set; }
-    internal Node? HoverTaker { get; set; }
-    internal bool IsKnown { get; set; }
-    internal Surprise Surprise { get; } = new();
+    internal Node? PressTarget { get; set; }
+    internal Node? ClickTarget { get; set; }
+    internal Node? DragTarget { get; set; }
+    internal Node? HoverTarget { get; set; }
+    internal bool HasPosition { get; set; }
+    internal PressGuard PressGuard { get; } = new();
 
     /// <summary>Passes a drag on to the next node above that listens for drags. Call it when a drag starts. Returns false when there is none.</summary>
     public bool PassDrag(Node from)
     {
-        if (Input.Taker<IDragListener>(from.Parent) is not { } taker) return false;
-        Input.Tell<IDragListener>(taker, this, static (l, p) => l.OnDragPossible(p));
+        if (Input.FindTarget<IDragListener>(from.Parent) is not { } taker) return false;
+        Input.NotifyListeners<IDragListener>(taker, this, static (l, p) => l.OnDragPossible(p));
         Input.OfferDrag(this, taker);
         return true;
     }
@@ -49,5 +49,5 @@ public sealed class Pointer
     public Vector2 In(Node node) => node.FromScreen(Position);
 
     /// <summary>Returns the position of the last press in a node's own coordinates.</summary>
-    public Vector2 PressedIn(Node node) => node.FromScreen(PressPosition);
+    public Vector2 PressPositionIn(Node node) => node.FromScreen(PressPosition);
 }

@@ -4,10 +4,10 @@ namespace Twinsight.Engine;
 public sealed class Button : Control, IClickListener
 {
     private double _seenAt;
-    private bool _isUnmeant;
+    private bool _isPressIgnored;
 
     /// <summary>The number of seconds after appearing in which the button ignores clicks and keys, so that fast players don't press it by accident.</summary>
-    public double Deaf { get; set; }
+    public double ActivationDelay { get; set; }
 
     /// <summary>
     /// Raised for each click or key press. Listeners are called in the order in which they were added; changes during a click apply from the
@@ -16,24 +16,24 @@ public sealed class Button : Control, IClickListener
     public event Action? Clicked;
 
     /// <summary>Removes all listeners.</summary>
-    public void Forget() => Clicked = null;
+    public void ClearListeners() => Clicked = null;
 
-    private bool HasBeenSeen => App.Current.Clock.RealNow - _seenAt >= Deaf;
+    private bool HasBeenSeen => App.Current.Clock.RealNow - _seenAt >= ActivationDelay;
 
     public override void Press()
     {
-        if (IsInteractable && HasBeenSeen) Listeners.Tell(Clicked, Node, static listener => listener());
+        if (IsInteractable && HasBeenSeen) Listeners.Notify(Clicked, Node, static listener => listener());
     }
 
     public void OnClick(Pointer pointer)
     {
-        if (!pointer.IsDragging && !_isUnmeant) Press();
+        if (!pointer.IsDragging && !_isPressIgnored) Press();
     }
 
     public override void OnPress(Pointer pointer)
     {
         base.OnPress(pointer);
-        _isUnmeant = !HasBeenSeen;
+        _isPressIgnored = !HasBeenSeen;
     }
 
     protected override void OnEnable()

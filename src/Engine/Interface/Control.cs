@@ -18,9 +18,9 @@ public abstract class Control : Component, IPressListener, IHoverListener
     {
         get
         {
-            if (!Interactable || !IsWorking) return false;
+            if (!Interactable || !IsActive) return false;
             for (var node = Node; node != null; node = node.Parent)
-                if (node.Group is { IsWorking: true, Interactable: false }) return false;
+                if (node.Group is { IsActive: true, Interactable: false }) return false;
             return true;
         }
     }
@@ -33,7 +33,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
         set
         {
             _colors = value;
-            if (IsWorking) Show(State, 0);
+            if (IsActive) Show(State, 0);
         }
     }
 
@@ -51,10 +51,10 @@ public abstract class Control : Component, IPressListener, IHoverListener
     public bool IsMain { get; set; }
 
     /// <summary>Whether the control closes its window without a decision. The back key presses it.</summary>
-    public bool IsWayOut { get; set; }
+    public bool IsCancel { get; set; }
 
     /// <summary>Whether the keyboard focus skips the control, because the keyboard has another way to do the same, such as scrolling.</summary>
-    public bool IsForPointers { get; set; }
+    public bool IsPointerOnly { get; set; }
 
     /// <summary>Whether the control uses the arrow keys itself. Then only Tab moves the focus away from it.</summary>
     public bool TakesArrows { get; init; }
@@ -63,18 +63,18 @@ public abstract class Control : Component, IPressListener, IHoverListener
     public bool IsInFocus => App.Current.Input.Focus is { IsVisible: true } focus && focus.Control == this;
 
     /// <summary>Whether Enter or Space is being held down on the control.</summary>
-    internal bool HeldByKey { get; set; }
+    internal bool IsHeldByKey { get; set; }
 
     /// <summary>Does the same as a click.</summary>
     public abstract void Press();
 
     /// <summary>Called when an arrow key is pressed, for controls with <see cref="TakesArrows"/>.</summary>
     /// <returns>Whether the control has used the key; otherwise the focus moves on.</returns>
-    public virtual bool Go(Vector2 direction) => true;
+    public virtual bool OnArrowKey(Vector2 direction) => true;
 
     /// <summary>Called when Tab is pressed, for controls with several parts: moves to the next part, or back.</summary>
     /// <returns>Whether there was another part; otherwise the focus leaves the control.</returns>
-    public virtual bool Walk(int step) => false;
+    public virtual bool OnTabKey(int step) => false;
 
     public virtual void OnPress(Pointer pointer) => _pressed = true;
 
@@ -89,7 +89,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
     // The graphic may have been added after the control.
     protected override void OnStart() => Show(State, 0);
 
-    protected override void OnDisable() => _hovered = _pressed = HeldByKey = false;
+    protected override void OnDisable() => _hovered = _pressed = IsHeldByKey = false;
 
     protected override void OnUpdate()
     {
@@ -109,7 +109,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
     {
         if (!IsInteractable) return ControlState.Disabled;
         // A pointer that was moved off the control won't press it when released, so the control doesn't look pressed.
-        if (HeldByKey || _pressed && _hovered) return ControlState.Pressed;
+        if (IsHeldByKey || _pressed && _hovered) return ControlState.Pressed;
         if (_hovered) return ControlState.Hovered;
         return App.Current.Input.Focus.Control == this ? ControlState.Selected : ControlState.Normal;
     }

@@ -8,6 +8,6 @@ public class ListCell : Component
 
     internal Template? Template { get; set; }
 
-    /// <summary>Updates the cell with the entry's current data. Called by <see cref="RecyclingList.Renew"/>.</summary>
-    public virtual void Renew() { }
+    /// <summary>Updates the cell with the entry's current data. Called by <see cref="RecyclingList.RefreshCells"/>.</summary>
+    public virtual void RefreshContent() { }
 }

@@ -19,7 +19,7 @@ public sealed class RecyclingList : Component
     private Tween? _jump;
     private int _goal;
     // The entry that the list last jumped to; null once the list has moved since.
-    private (int Index, float InView, float Scrolled)? _put;
+    private (int Index, float InView, float Scrolled)? _lastJump;
     private bool _filling, _renewing, _isStale;
 
     /// <summary>Raised after the list has scrolled and its cells are in place, and after it was shown again.</summary>
@@ -37,7 +37,7 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>The scroll area on the same node, added if there is none. Its direction is that of the list.</summary>
-    public ScrollArea Area => _area ??= Node.Need<ScrollArea>();
+    public ScrollArea Area => _area ??= Node.GetOrAdd<ScrollArea>();
 
     public Padding Padding
     {
@@ -52,7 +52,7 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>Whether <see cref="PlaceOf"/> avoids cutting off the first entry in view, by placing the requested entry slightly lower.</summary>
-    public bool StartsWhole { get; set; }
+    public bool IsAlignedToEntries { get; set; }
 
     /// <summary>The scroll position: 0 is the start, 1 the end.</summary>
     public float Position
@@ -68,7 +68,7 @@ public sealed class RecyclingList : Component
     public int Last => _cells.Count > 0 ? _cells[^1].Index : -1;
 
     /// <summary>The entry that keeps its place when the window is resized: the one that the list last jumped to, else the first in view.</summary>
-    public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
+    public (int Index, float InView) Anchor => _lastJump is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
 
     /// <summary>The index of the entry that the list is scrolling to after <see cref="JumpTo"/>; null when it isn't.</summary>
     public int? Goal => _jump is { IsActive: true } ? _goal : null;
@@ -89,7 +89,7 @@ public sealed class RecyclingList : Component
             used.Node.Active = true;
             return used;
         }
-        var cell = template.Create(Area.Content).Need<ListCell>();
+        var cell = template.Create(Area.Content).GetOrAdd<ListCell>();
         cell.Template = template;
         return cell;
     }
@@ -107,7 +107,7 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>Updates all cells in view with current data. While cells are being filled, this waits until that is done.</summary>
-    public void Renew()
+    public void RefreshCells()
     {
         _isStale = true;
         if (_filling || _renewing) return;
@@ -118,7 +118,7 @@ public sealed class RecyclingList : Component
             for (int time = 0; time < 2 && _isStale; time++)
             {
                 _isStale = false;
-                foreach (var cell in _cells) cell.Renew();
+                foreach (var cell in _cells) cell.RefreshContent();
             }
         }
         finally
@@ -135,13 +135,13 @@ public sealed class RecyclingList : Component
         index = Math.Clamp(index, 0, _starts.Count - 2);
         float size = _starts[index + 1] - _starts[index] - _spacing;
         // The first entry at the start of the view also shows the padding before it.
-        float before = inView == 0 && index == 0 ? Before : 0;
+        float before = inView == 0 && index == 0 ? StartPadding : 0;
         float place = Math.Clamp(_starts[index] - before - (ViewSize - size) * inView, 0, Range);
-        return StartsWhole && inView > 0 && place < Range ? WholeBefore(place) : place;
+        return IsAlignedToEntries && inView > 0 && place < Range ? SnapToEntry(place) : place;
     }
 
     /// <summary>Returns the nearest scroll distance at or before the given one at which no entry is cut off at the start of the view.</summary>
-    public float WholeBefore(float place) => _starts[IndexAt(place + Before)] - Before;
+    public float SnapToEntry(float place) => _starts[IndexAt(place + StartPadding)] - StartPadding;
 
     /// <summary>Scrolls an entry to the given part of the view, at once or over some seconds.</summary>
     /// <param name="ease">The easing of the movement; null for a soft start and end.</param>
@@ -157,7 +157,7 @@ public sealed class RecyclingList : Component
             return;
         }
         ScrollTo(to);
-        _put = (index, inView, to);
+        _lastJump = (index, inView, to);
         done?.Invoke();
     }
 
@@ -178,7 +178,7 @@ public sealed class RecyclingList : Component
     protected override void OnResize()
     {
         foreach (var cell in _cells) Place(cell);
-        if (_put is { } put) JumpTo(put.Index, put.InView);
+        if (_lastJump is { } put) JumpTo(put.Index, put.InView);
         Fill();
     }
 
@@ -189,7 +189,7 @@ public sealed class RecyclingList : Component
 
     private int Axis => Area.Horizontal ? 0 : 1;
 
-    private float Before => _padding.Before(Axis);
+    private float StartPadding => _padding.GetStart(Axis);
 
     private float Scrolled => Area.Scrolled[Axis];
 
@@ -204,7 +204,7 @@ public sealed class RecyclingList : Component
     private void OnMoved()
     {
         // Rounding after a resize may move the list slightly; that doesn't count as scrolling.
-        if (_put is { } put && MathF.Abs(Scrolled - put.Scrolled) > 0.5f) _put = null;
+        if (_lastJump is { } put && MathF.Abs(Scrolled - put.Scrolled) > 0.5f) _lastJump = null;
         Fill();
         Moved?.Invoke();
     }
@@ -212,7 +212,7 @@ public sealed class RecyclingList : Component
     private void Measure()
     {
         _starts.Clear();
-        float at = Before;
+        float at = StartPadding;
         int count = _source?.Count ?? 0;
         for (int i = 0; i < count; i++)
         {
@@ -220,7 +220,7 @@ public sealed class RecyclingList : Component
             at += _source!.SizeOf(i) + _spacing; // without a source the count is 0
         }
         _starts.Add(at);
-        float size = at - (count > 0 ? _spacing : 0) + _padding.Along(Axis) - Before;
+        float size = at - (count > 0 ? _spacing : 0) + _padding.GetTotal(Axis) - StartPadding;
         if (Axis == 0) Area.Content.Width = size;
         else Area.Content.Height = size;
     }
@@ -256,7 +256,7 @@ public sealed class RecyclingList : Component
         {
             _filling = false;
         }
-        if (_isStale) Renew();
+        if (_isStale) RefreshCells();
     }
 
     /// <summary>Returns the index of the entry at a distance from the start; within a gap, the entry before it.</summary>
@@ -286,11 +286,11 @@ public sealed class RecyclingList : Component
     private void Place(ListCell cell)
     {
         int across = 1 - Axis;
-        float room = Node.Size[across] - _padding.Along(across);
-        var wish = Wish.Of(cell.Node, across);
+        float room = Node.Size[across] - _padding.GetTotal(across);
+        var wish = SizeRequest.Of(cell.Node, across);
         float size = wish.Silent || wish.Flexible > 0 ? room : Math.Min(room, wish.Preferred);
         float spare = (room - size) / 2;
-        cell.Node.Inset(across == 0 ? Edge.Left : Edge.Top, _padding.Before(across) + spare, size);
+        cell.Node.Inset(across == 0 ? Edge.Left : Edge.Top, _padding.GetStart(across) + spare, size);
         cell.Node.Inset(across == 0 ? Edge.Top : Edge.Left, _starts[cell.Index], _starts[cell.Index + 1] - _starts[cell.Index] - _spacing);
     }
 

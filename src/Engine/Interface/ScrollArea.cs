@@ -9,7 +9,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 {
     // The speeds at which the content springs back at its ends, slows down after a drag, and follows the wheel.
     private const float Spring = 14, Friction = 2, WheelSpeed = 16;
-    private const float SlowestSpeed = 8, Hair = 0.25f;
+    private const float SlowestSpeed = 8, Tolerance = 0.25f;
 
     // A page scrolls by this part of the view, so that some content stays visible.
     private const float PageShare = 0.85f;
@@ -44,7 +44,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     public bool RevealsWhole { get; set; }
 
     /// <summary>The height at the top of the view that something else covers. <see cref="Reveal"/> places nodes below it.</summary>
-    public float Covered { get; set; }
+    public float CoveredHeight { get; set; }
 
     /// <summary>
     /// The node that is scrolled. If none is set, one is created that starts at the upper left and is as large as the area in the directions
@@ -52,7 +52,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// </summary>
     public Node Content
     {
-        get => _content ??= MakeContent();
+        get => _content ??= CreateContent();
         set => _content = value;
     }
 
@@ -106,8 +106,8 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>Enables the component only if there is something to scroll, so that a press on a button isn't mistaken for a drag.</summary>
     public void EnableIfNeeded()
     {
-        var range = Range * Enabling;
-        bool isNeeded = range.X > Hair || range.Y > Hair;
+        var range = Range * EnabledAxes;
+        bool isNeeded = range.X > Tolerance || range.Y > Tolerance;
         if (!isNeeded) Scrolled = Vector2.Zero;
         Enabled = isNeeded;
     }
@@ -130,17 +130,17 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         }
         var rect = view.Rect;
         float left = min.X - Margin - rect.Left, right = max.X + Margin - rect.Right;
-        float above = max.Y + Margin + Covered - rect.Top, below = min.Y - Margin - rect.Bottom;
+        float above = max.Y + Margin + CoveredHeight - rect.Top, below = min.Y - Margin - rect.Bottom;
         var way = new Vector2(left < 0 ? left : Math.Max(0, right), above > 0 ? -above : Math.Max(0, -below));
-        GlideTo(Scrolled + way * Enabling);
+        GlideTo(Scrolled + way * EnabledAxes);
     }
 
     /// <summary>Scrolls by a number of pages; infinity scrolls to the end.</summary>
     /// <param name="atOnce">Whether to scroll at once instead of gliding.</param>
-    public void Turn(float pages, bool atOnce)
+    public void ScrollPages(float pages, bool atOnce)
     {
         int axis = Vertical ? 1 : 0;
-        float page = (View.Size[axis] - Covered) * PageShare;
+        float page = (View.Size[axis] - CoveredHeight) * PageShare;
         var to = Goal;
         to[axis] = Math.Clamp(to[axis] + pages * page, 0, Range[axis]);
         if (atOnce) Scrolled = to;
@@ -148,7 +148,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     }
 
     /// <summary>Glides to a scroll distance, within the limits of the content.</summary>
-    public void GlideTo(Vector2 scrolled) => (_velocity, _wheelLeft) = (Vector2.Zero, Inside(scrolled) - Scrolled);
+    public void GlideTo(Vector2 scrolled) => (_velocity, _wheelLeft) = (Vector2.Zero, ClampScroll(scrolled) - Scrolled);
 
     public virtual void OnDragPossible(Pointer pointer)
     {
@@ -158,7 +158,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     public virtual void OnDragBegin(Pointer pointer)
     {
         if (_pointer != null) return;
-        var way = pointer.In(View) - pointer.PressedIn(View);
+        var way = pointer.In(View) - pointer.PressPositionIn(View);
         bool across = Math.Abs(way.X) > Math.Abs(way.Y);
         if (!(across ? Horizontal : Vertical) && pointer.PassDrag(Node)) return;
         _pointer = pointer;
@@ -170,9 +170,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     {
         if (_pointer != pointer) return;
         var way = (pointer.In(View) - _pressedAt) * new Vector2(-1, 1);
-        var wanted = _dragFrom + way * Enabling;
-        var inside = Inside(wanted);
-        if (Ends == ScrollEnds.Elastic) inside += GiveWay(wanted - inside);
+        var wanted = _dragFrom + way * EnabledAxes;
+        var inside = ClampScroll(wanted);
+        if (Ends == ScrollEnds.Elastic) inside += ApplyResistance(wanted - inside);
         MoveTo(inside);
     }
 
@@ -193,7 +193,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         // A normal wheel also scrolls a horizontal area, unless a vertical area around it needs the wheel.
         if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true })
             way.X = Content.Pivot.X == 1 ? -way.Y : way.Y;
-        var left = Inside(Goal + way * Enabling) - Scrolled;
+        var left = ClampScroll(Goal + way * EnabledAxes) - Scrolled;
         if (left == _wheelLeft) return false;
         _velocity = Vector2.Zero;
         _wheelLeft = left;
@@ -222,7 +222,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     protected override void OnUpdate()
     {
-        Tell();
+        NotifyMoved();
         float seconds = App.Current.Clock.RealDelta;
         if (seconds <= 0) return;
         if (_pointer != null)
@@ -231,12 +231,12 @@ public class ScrollArea : Component, IDragListener, IWheelListener
             _lastScrolled = Scrolled;
             return;
         }
-        var over = Scrolled - Inside(Scrolled);
+        var over = Scrolled - ClampScroll(Scrolled);
         for (int axis = 0; axis < 2; axis++)
-            if (Math.Abs(over[axis]) < Hair) over[axis] = 0;
+            if (Math.Abs(over[axis]) < Tolerance) over[axis] = 0;
         if (_wheelLeft == Vector2.Zero && _velocity == Vector2.Zero && over == Vector2.Zero) return;
         var to = Scrolled;
-        for (int axis = 0; axis < 2; axis++) to[axis] = Swing(axis, over[axis], seconds);
+        for (int axis = 0; axis < 2; axis++) to[axis] = MoveAfterDrag(axis, over[axis], seconds);
         var step = Vector2.Abs(_wheelLeft).Length() < 0.5f ? _wheelLeft : _wheelLeft * (1 - MathF.Exp(-WheelSpeed * seconds));
         _wheelLeft -= step;
         MoveTo(to + step);
@@ -248,12 +248,12 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>The node that shows a part of the content.</summary>
     public Node View => Content.Parent ?? Node;
 
-    private Vector2 Enabling => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+    private Vector2 EnabledAxes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
     private Vector2 Slack => Content.Size * Vector2.Abs(Content.Scale) - View.Size;
 
     /// <summary>Limits a scroll distance so that the view is always filled. Content smaller than the view stays at its pivot's side.</summary>
-    private Vector2 Inside(Vector2 scrolled)
+    private Vector2 ClampScroll(Vector2 scrolled)
     {
         var slack = Slack;
         var pivot = Content.Pivot;
@@ -263,7 +263,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     }
 
     /// <summary>Reduces the distance beyond an end while dragging: it grows ever more slowly, up to the size of the view.</summary>
-    private Vector2 GiveWay(Vector2 over)
+    private Vector2 ApplyResistance(Vector2 over)
     {
         var view = View.Size;
         return new Vector2(Give(over.X, view.X), Give(over.Y, view.Y));
@@ -272,7 +272,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     }
 
     /// <summary>Moves one direction after a drag: slows down, or springs back at an end. The result doesn't depend on the frame rate.</summary>
-    private float Swing(int axis, float over, float seconds)
+    private float MoveAfterDrag(int axis, float over, float seconds)
     {
         float speed = _velocity[axis], at = Scrolled[axis];
         if (over != 0)
@@ -280,7 +280,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
             float fade = MathF.Exp(-Spring * seconds), push = speed + Spring * over;
             float left = (over + push * seconds) * fade;
             speed = (speed - Spring * push * seconds) * fade;
-            if (Math.Abs(left) < Hair && Math.Abs(speed) < SlowestSpeed || left * over < 0) (left, speed) = (0, 0);
+            if (Math.Abs(left) < Tolerance && Math.Abs(speed) < SlowestSpeed || left * over < 0) (left, speed) = (0, 0);
             _velocity[axis] = speed;
             return at - over + left;
         }
@@ -288,7 +288,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         float slower = MathF.Exp(-Friction * seconds);
         at += speed * (1 - slower) / Friction;
         speed *= slower;
-        float inside = Inside(axis == 0 ? new Vector2(at, 0) : new Vector2(0, at))[axis];
+        float inside = ClampScroll(axis == 0 ? new Vector2(at, 0) : new Vector2(0, at))[axis];
         if (Ends == ScrollEnds.Clamped && inside != at) (at, speed) = (inside, 0);
         _velocity[axis] = Math.Abs(speed) < SlowestSpeed ? 0 : speed;
         return at;
@@ -300,18 +300,18 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         var slack = Slack;
         if (slack == _knownSlack) return;
         _knownSlack = slack;
-        if (_pointer == null && _velocity == Vector2.Zero) MoveTo(Inside(Scrolled));
+        if (_pointer == null && _velocity == Vector2.Zero) MoveTo(ClampScroll(Scrolled));
     }
 
     private void MoveTo(Vector2 scrolled)
     {
-        var way = (scrolled - Scrolled) * Enabling;
+        var way = (scrolled - Scrolled) * EnabledAxes;
         if (way == Vector2.Zero) return;
         Content.Offset += new Vector2(-way.X, way.Y);
-        Tell();
+        NotifyMoved();
     }
 
-    private void Tell()
+    private void NotifyMoved()
     {
         var scrolled = Scrolled;
         if (_known == scrolled) return;
@@ -319,7 +319,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         Moved?.Invoke();
     }
 
-    private Node MakeContent()
+    private Node CreateContent()
     {
         var content = new Node("Content", Node) { Pivot = new Vector2(0, 1) };
         content.AnchorMin = new Vector2(0, Vertical ? 1 : 0);

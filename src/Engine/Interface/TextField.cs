@@ -39,7 +39,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
     /// <summary>The selected text.</summary>
     public string Selection => Content[First..Last];
 
-    public Box? WritingPlace => Node.OnScreen();
+    public Box? TextInputArea => Node.GetScreenArea();
 
     /// <summary>Does the same as Enter.</summary>
     public override void Press()
@@ -59,7 +59,9 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         {
             case Key.Left or Key.Right when First != Last && !shift: GoTo(key == Key.Left == line.ReadsFromRight ? Last : First, shift); break;
             case Key.Left or Key.Right: GoTo(IsForward(Key.Right) ? After(caret) : Before(caret), shift); break;
-            case Key.WordLeft or Key.WordRight: GoTo(IsForward(Key.WordRight) ? Steps.WordEnd(Content, caret) : Steps.WordStart(Content, caret), shift); break;
+            case Key.WordLeft or Key.WordRight:
+                GoTo(IsForward(Key.WordRight) ? CaretPositions.WordEnd(Content, caret) : CaretPositions.WordStart(Content, caret), shift);
+                break;
             case Key.Home: GoTo(0, shift); break;
             case Key.End: GoTo(Content.Length, shift); break;
             case Key.Backspace: Delete(Before(caret), caret); break;
@@ -97,7 +99,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         _blinking = 0;
     }
 
-    public void OnKeyboard(bool isHere)
+    public void OnKeyboardFocus(bool isHere)
     {
         line.Composed = "";
         line.ShowsCaret = isHere;
@@ -120,7 +122,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         else if (_presses > 2) SelectAll();
         else
         {
-            int start = Steps.WordStart(Content, index), end = Steps.WordEnd(Content, start);
+            int start = CaretPositions.WordStart(Content, index), end = CaretPositions.WordEnd(Content, start);
             Select(start, end);
         }
     }
@@ -130,7 +132,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
     public void OnDragBegin(Pointer pointer)
     {
         // A finger scrolls the page instead of selecting text.
-        if (App.Current.Input.IsByFinger) pointer.PassDrag(Node);
+        if (App.Current.Input.IsUsingTouch) pointer.PassDrag(Node);
     }
 
     public void OnDrag(Pointer pointer)
@@ -154,9 +156,9 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
 
     private int Last => Math.Max(line.Anchor, line.Caret);
 
-    private int After(int index) => index < Content.Length ? Steps.After(Content, index) : index;
+    private int After(int index) => index < Content.Length ? CaretPositions.After(Content, index) : index;
 
-    private int Before(int index) => Steps.Before(Content, index);
+    private int Before(int index) => CaretPositions.Before(Content, index);
 
     private void GoTo(int index, bool selects) => Select(selects ? line.Anchor : index, index);
 

@@ -18,14 +18,14 @@ public abstract class Arranger : LayoutPart
     public float LeastWidth => Measure(0).Min;
 
     /// <summary>Returns the size that the children need in one direction, including padding.</summary>
-    internal abstract Wish Measure(int axis);
+    internal abstract SizeRequest Measure(int axis);
 
-    private protected static bool Counts(Node child)
+    private protected static bool IsIncluded(Node child)
     {
         if (!child.ActiveInTree) return false;
         var components = child.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is LayoutItem { IsWorking: true, Ignored: true }) return false;
+            if (components[i] is LayoutItem { IsActive: true, Ignored: true }) return false;
         return true;
     }
 
@@ -33,5 +33,5 @@ public abstract class Arranger : LayoutPart
         child.Inset(axis == 0 ? Edge.Left : Edge.Top, start, size);
 
     /// <summary>Returns the part of the extra space that comes before the first child.</summary>
-    private protected float Lead(int axis, float spare) => spare * (axis == 0 ? _align.X : 1 - _align.Y);
+    private protected float GetLeadingSpace(int axis, float spare) => spare * (axis == 0 ? _align.X : 1 - _align.Y);
 }

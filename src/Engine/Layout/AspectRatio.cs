@@ -11,7 +11,7 @@ public sealed class AspectRatio : LayoutPart
 
     public AspectMode Mode { get => _mode; set => Set(ref _mode, value); }
 
-    internal override Vector2 Room => IsFree || Node.Parent == null ? Node.Size : Node.Parent.Size;
+    internal override Vector2 AvailableSize => IsFree || Node.Parent == null ? Node.Size : Node.Parent.Size;
 
     private bool IsFree => _mode is AspectMode.HeightFromWidth or AspectMode.WidthFromHeight;
 

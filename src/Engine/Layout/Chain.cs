@@ -7,7 +7,7 @@ namespace Twinsight.Engine;
 /// </remarks>
 public abstract class Chain : Arranger
 {
-    private readonly List<(Node Child, Wish Wish, bool Controlled)> _members = [];
+    private readonly List<(Node Child, SizeRequest Wish, bool Controlled)> _members = [];
     private readonly int _along;
     private float _spacing, _slack;
     private bool _controlWidth = true, _controlHeight = true, _expandWidth, _expandHeight;
@@ -31,18 +31,18 @@ public abstract class Chain : Arranger
     /// <summary>Whether all children share the extra height.</summary>
     public bool ExpandHeight { get => _expandHeight; set => Set(ref _expandHeight, value); }
 
-    internal override Wish Measure(int axis)
+    internal override SizeRequest Measure(int axis)
     {
         Gather(axis);
-        float padding = Padding.Along(axis), min = 0, preferred = 0, flexible = 0;
+        float padding = Padding.GetTotal(axis), min = 0, preferred = 0, flexible = 0;
         foreach (var (_, wish, _) in _members)
         {
             if (axis == _along) (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
             else (min, preferred, flexible) = (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, wish.Flexible));
         }
-        if (axis != _along) return new Wish(min + padding, preferred + padding, flexible);
+        if (axis != _along) return new SizeRequest(min + padding, preferred + padding, flexible);
         padding += _spacing * Math.Max(0, _members.Count - 1);
-        return new Wish(min + padding - 2 * _slack, preferred + padding, flexible);
+        return new SizeRequest(min + padding - 2 * _slack, preferred + padding, flexible);
     }
 
     internal override void Place(int axis)
@@ -50,10 +50,10 @@ public abstract class Chain : Arranger
         var total = Measure(axis);
         float room = Node.Size[axis];
         if (axis == _along) PlaceAlong(axis, total, room);
-        else PlaceAcross(axis, room - Padding.Along(axis));
+        else PlaceAcross(axis, room - Padding.GetTotal(axis));
     }
 
-    private void PlaceAlong(int axis, Wish total, float room)
+    private void PlaceAlong(int axis, SizeRequest total, float room)
     {
         float slack = Math.Clamp(total.Preferred - room, 0, 2 * _slack);
         total = total with { Preferred = total.Preferred - slack };
@@ -61,12 +61,12 @@ public abstract class Chain : Arranger
         float share = spare > 0 && total.Flexible > 0 ? spare / total.Flexible : 0;
         float shrink = spare < 0 && total.Preferred > total.Min ? Math.Clamp(-spare / (total.Preferred - total.Min), 0, 1) : 0;
         float used = total.Preferred + share * total.Flexible - shrink * (total.Preferred - total.Min);
-        float at = Padding.Before(axis) - slack / 2 + Lead(axis, room - used);
+        float at = Padding.GetStart(axis) - slack / 2 + GetLeadingSpace(axis, room - used);
         foreach (var (child, wish, controlled) in _members)
         {
             float slot = wish.Preferred + share * wish.Flexible - shrink * (wish.Preferred - wish.Min);
             float size = controlled ? slot : wish.Preferred;
-            PutAt(child, axis, at + Lead(axis, slot - size), size);
+            PutAt(child, axis, at + GetLeadingSpace(axis, slot - size), size);
             at += slot + _spacing;
         }
     }
@@ -76,7 +76,7 @@ public abstract class Chain : Arranger
         foreach (var (child, wish, controlled) in _members)
         {
             float size = !controlled ? wish.Preferred : wish.Flexible > 0 ? Math.Max(wish.Min, room) : Math.Clamp(room, wish.Min, wish.Preferred);
-            PutAt(child, axis, Padding.Before(axis) + Lead(axis, room - size), size);
+            PutAt(child, axis, Padding.GetStart(axis) + GetLeadingSpace(axis, room - size), size);
         }
     }
 
@@ -86,14 +86,14 @@ public abstract class Chain : Arranger
         _members.Clear();
         foreach (var child in Node.ChildList)
         {
-            if (!Counts(child)) continue;
-            var wish = control ? Wish.Of(child, axis) : default;
+            if (!IsIncluded(child)) continue;
+            var wish = control ? SizeRequest.Of(child, axis) : default;
             // A child that expands is always controlled: if its current size counted as its own, it could grow but never shrink again.
             bool controlled = control && !(wish.Silent && !expand);
             if (!controlled)
             {
-                float own = Wish.OwnSize(child, axis);
-                wish = new Wish(own, own, 0);
+                float own = SizeRequest.OwnSize(child, axis);
+                wish = new SizeRequest(own, own, 0);
             }
             if (expand) wish = wish with { Flexible = Math.Max(1, wish.Flexible) };
             _members.Add((child, wish, controlled));

@@ -13,7 +13,7 @@ public sealed class Fitter : LayoutPart
     /// <summary>The smallest distance to the parent's left and right edges, which limits the width; texts then wrap or shrink. Null for no limit.</summary>
     public float? Margin { get => _margin; set => Set(ref _margin, value); }
 
-    internal override Vector2 Room => _margin == null || Node.Parent == null ? base.Room : new Vector2(Node.Parent.Width, Node.Height);
+    internal override Vector2 AvailableSize => _margin == null || Node.Parent == null ? base.AvailableSize : new Vector2(Node.Parent.Width, Node.Height);
 
     internal override void SetSize(int axis)
     {
@@ -27,7 +27,7 @@ public sealed class Fitter : LayoutPart
     {
         var fit = axis == 0 ? _width : _height;
         if (fit == Fit.None) return null;
-        var wish = Wish.Of(Node, axis);
+        var wish = SizeRequest.Of(Node, axis);
         if (wish.Silent) return null;
         float size = fit == Fit.Minimum ? wish.Min : wish.Preferred;
         return axis == 0 && _margin is { } margin ? Math.Min(size, Widest(margin)) : size;

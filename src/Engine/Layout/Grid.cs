@@ -23,16 +23,16 @@ public sealed class Grid : Arranger
     /// <summary>The number of columns or rows, if <see cref="Limit"/> fixes one of them.</summary>
     public int Count { get => _count; set => Set(ref _count, Math.Max(1, value)); }
 
-    internal override Wish Measure(int axis)
+    internal override SizeRequest Measure(int axis)
     {
         int children = CountChildren();
         if (_limit != GridLimit.Room || axis == 1)
         {
             var (columns, rows) = Shape(children);
             float size = Length(axis, axis == 0 ? columns : rows);
-            return new Wish(size, size, 0);
+            return new SizeRequest(size, size, 0);
         }
-        return new Wish(Length(0, Math.Min(1, children)), Length(0, (int)Math.Ceiling(Math.Sqrt(children))), 0);
+        return new SizeRequest(Length(0, Math.Min(1, children)), Length(0, (int)Math.Ceiling(Math.Sqrt(children))), 0);
     }
 
     internal override void Place(int axis)
@@ -41,16 +41,16 @@ public sealed class Grid : Arranger
         {
             // The positions may depend on the height, which isn't known yet, but the children need their width now.
             foreach (var child in Node.ChildList)
-                if (Counts(child)) child.Size = _cell;
+                if (IsIncluded(child)) child.Size = _cell;
             return;
         }
         var (columns, rows) = Shape(CountChildren());
         var size = Node.Size;
-        float left = Padding.Left + Lead(0, size.X - Length(0, columns)), top = Padding.Top + Lead(1, size.Y - Length(1, rows));
+        float left = Padding.Left + GetLeadingSpace(0, size.X - Length(0, columns)), top = Padding.Top + GetLeadingSpace(1, size.Y - Length(1, rows));
         int index = 0;
         foreach (var child in Node.ChildList)
         {
-            if (!Counts(child)) continue;
+            if (!IsIncluded(child)) continue;
             var (column, row) = _downFirst ? (index / rows, index % rows) : (index % columns, index / columns);
             if (_start.X > 0.5f) column = columns - 1 - column;
             if (_start.Y < 0.5f) row = rows - 1 - row;
@@ -64,7 +64,7 @@ public sealed class Grid : Arranger
     {
         int count = 0;
         foreach (var child in Node.ChildList)
-            if (Counts(child)) count++;
+            if (IsIncluded(child)) count++;
         return count;
     }
 
@@ -82,9 +82,9 @@ public sealed class Grid : Arranger
     {
         float step = _cell[axis] + _spacing[axis];
         // The tolerance prevents a grid that exactly fits its content from losing a column by rounding.
-        return step <= 0 ? 1 : Math.Max(1, (int)((Node.Size[axis] - Padding.Along(axis) + _spacing[axis]) / step + 0.001f));
+        return step <= 0 ? 1 : Math.Max(1, (int)((Node.Size[axis] - Padding.GetTotal(axis) + _spacing[axis]) / step + 0.001f));
     }
 
     private float Length(int axis, int cells) =>
-        Padding.Along(axis) + cells * _cell[axis] + Math.Max(0, cells - 1) * _spacing[axis];
+        Padding.GetTotal(axis) + cells * _cell[axis] + Math.Max(0, cells - 1) * _spacing[axis];
 }

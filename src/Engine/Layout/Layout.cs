@@ -44,7 +44,7 @@ public sealed class Layout
         Request(part.Node);
     }
 
-    internal void Drop(LayoutPart part)
+    internal void Remove(LayoutPart part)
     {
         _parts.Remove(part);
         Request(part.Node);
@@ -53,13 +53,13 @@ public sealed class Layout
     internal void Run()
     {
         for (int i = 0; i < _parts.Count; i++)
-            if (_parts[i].Room != _parts[i].KnownRoom) Request(_parts[i].Node);
+            if (_parts[i].AvailableSize != _parts[i].LastAvailableSize) Request(_parts[i].Node);
         if (_waiting.Count == 0) return;
         _now.AddRange(_waiting);
         _waiting.Clear();
         for (int i = 0; i < _now.Count; i++)
         {
-            if (_now[i] is not { IsDead: false, ActiveInTree: true } node) continue;
+            if (_now[i] is not { IsDestroyed: false, ActiveInTree: true } node) continue;
             try
             {
                 Now(node);
@@ -79,12 +79,12 @@ public sealed class Layout
         if (!node.ActiveInTree) return;
         var components = node.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is LayoutPart { IsWorking: true } part) part.SetSize(axis);
+            if (components[i] is LayoutPart { IsActive: true } part) part.SetSize(axis);
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not LayoutPart { IsWorking: true } part) continue;
+            if (components[i] is not LayoutPart { IsActive: true } part) continue;
             part.Place(axis);
-            part.KnownRoom = part.Room;
+            part.LastAvailableSize = part.AvailableSize;
         }
         foreach (var child in node.ChildList) Arrange(child, axis);
     }

@@ -4,9 +4,9 @@ namespace Twinsight.Engine;
 public abstract class LayoutPart : Component
 {
     /// <summary>The size that the layout depends on. When it changes, the node is arranged again.</summary>
-    internal virtual Vector2 Room => Node.Size;
+    internal virtual Vector2 AvailableSize => Node.Size;
 
-    internal Vector2 KnownRoom { get; set; } = new(float.NaN);
+    internal Vector2 LastAvailableSize { get; set; } = new(float.NaN);
 
     /// <summary>Sets the node's size in one direction, if the component does that.</summary>
     internal virtual void SetSize(int axis) { }
@@ -16,7 +16,7 @@ public abstract class LayoutPart : Component
 
     protected override void OnEnable() => App.Current.Layout.Add(this);
 
-    protected override void OnDisable() => App.Current.Layout.Drop(this);
+    protected override void OnDisable() => App.Current.Layout.Remove(this);
 
     /// <summary>Sets a field and requests a new layout if the value changed.</summary>
     protected void Set<T>(ref T field, T value)

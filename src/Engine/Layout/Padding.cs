@@ -8,8 +8,8 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
     public Padding(float across, float up) : this(across, up, across, up) { }
 
     /// <summary>Returns the sum of both edges in one direction: 0 is horizontal, 1 is vertical.</summary>
-    internal float Along(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+    internal float GetTotal(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 
     /// <summary>Returns the left edge (0) or the top edge (1).</summary>
-    internal float Before(int axis) => axis == 0 ? Left : Top;
+    internal float GetStart(int axis) => axis == 0 ? Left : Top;
 }

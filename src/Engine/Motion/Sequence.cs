@@ -49,10 +49,10 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         return this;
     }
 
-    internal override bool StopIfAbout(object about)
+    internal override bool StopIfMatching(object about)
     {
-        if (base.StopIfAbout(about)) return true;
-        foreach (var step in _steps) step.Tween?.StopIfAbout(about);
+        if (base.StopIfMatching(about)) return true;
+        foreach (var step in _steps) step.Tween?.StopIfMatching(about);
         return false;
     }
 
@@ -65,7 +65,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         {
             MoveHead(IsBackwards(_run) ? 0 : _length);
             _run++;
-            if (AddsUp) StartAnew();
+            if (AddsUp) RestartSteps();
             else if (!IsBackwards(_run) && !IsBackwards(_run - 1)) PlayFromStart(_run);
         }
         MoveHead(Math.Clamp(Eased(IsBackwards(run) ? 1 - part : part), 0, 1) * _length);
@@ -79,9 +79,9 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         (_head, _run) = (BeforeStart, run);
     }
 
-    private void StartAnew()
+    private void RestartSteps()
     {
-        foreach (var step in _steps) step.Tween?.Forget();
+        foreach (var step in _steps) step.Tween?.RestartFromCurrentValue();
         _head = BeforeStart;
     }
 
@@ -92,20 +92,20 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         _head = to;
         if (to >= from)
         {
-            for (int i = 0; i < _steps.Count && _steps[i].At <= to + Hair && IsActive; i++)
+            for (int i = 0; i < _steps.Count && _steps[i].At <= to + Tolerance && IsActive; i++)
             {
                 var (at, tween, call) = _steps[i];
                 if (tween is { IsAtEnd: false }) tween.Seek(to - at);
-                else if (call != null && at > from + Hair) call();
+                else if (call != null && at > from + Tolerance) call();
             }
             return;
         }
         for (int i = _steps.Count - 1; i >= 0 && IsActive; i--)
         {
             var (at, tween, call) = _steps[i];
-            if (at >= from - Hair) continue;
+            if (at >= from - Tolerance) continue;
             if (tween != null && at + tween.Total > to) tween.Seek(to - at);
-            else if (call != null && at >= to - Hair) call();
+            else if (call != null && at >= to - Tolerance) call();
         }
     }
 

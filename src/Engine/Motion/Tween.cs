@@ -14,7 +14,7 @@ public abstract class Tween
     private const double LongestFirstFrame = 1.0 / 30;
 
     // The tolerance for comparing times, because sums of frame times have rounding errors.
-    private protected const double Hair = 1e-9;
+    private protected const double Tolerance = 1e-9;
 
     private readonly object? _owner;
     private object? _id;
@@ -143,7 +143,7 @@ public abstract class Tween
     internal void Seek(double time)
     {
         if (_stopped) return;
-        if (_owner is Node { IsDead: true } or Component { IsDead: true })
+        if (_owner is Node { IsDestroyed: true } or Component { IsDestroyed: true })
         {
             Stop();
             return;
@@ -151,13 +151,13 @@ public abstract class Tween
         time -= _delay;
         if (!_begun)
         {
-            if (time < -Hair) return;
+            if (time < -Tolerance) return;
             _begun = true;
             _onStart?.Invoke();
             Begin();
         }
         double length = Length, runs = length > 0 ? Math.Max(0, time) / length : Math.Max(1, _runs);
-        bool ends = _runs != Endless && runs >= _runs - Hair;
+        bool ends = _runs != Endless && runs >= _runs - Tolerance;
         int run = ends ? _runs - 1 : (int)runs;
         Play(run, ends ? 1 : (float)(runs - run));
         if (_stopped || ends == _atEnd) return;
@@ -173,17 +173,17 @@ public abstract class Tween
     }
 
     /// <summary>Makes the next run start from the current value.</summary>
-    internal void Forget() => _begun = _atEnd = false;
+    internal void RestartFromCurrentValue() => _begun = _atEnd = false;
 
     /// <summary>Whether the tween's owner is this node or one below it.</summary>
-    internal bool IsBelow(Node node)
+    internal bool IsOwnedBy(Node node)
     {
         for (var at = _owner as Node ?? (_owner as Component)?.Node; at != null; at = at.Parent)
             if (at == node) return true;
         return false;
     }
 
-    internal virtual bool StopIfAbout(object about)
+    internal virtual bool StopIfMatching(object about)
     {
         if (!about.Equals(_id) && !about.Equals(_owner) && (_owner as Component)?.Node != about) return false;
         Stop();

@@ -9,15 +9,15 @@ public sealed class Tweens
     /// <summary>Stops all tweens with this owner or identifier; for a node, also those of its components.</summary>
     public void Stop(object about)
     {
-        for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);
+        for (int i = 0; i < _running.Count; i++) _running[i].StopIfMatching(about);
     }
 
     /// <summary>Advances the tweens of a node and the nodes below it by extra time. Endless tweens keep their speed.</summary>
-    public void Hasten(Node node, double seconds)
+    public void SkipAhead(Node node, double seconds)
     {
         int count = _running.Count;
         for (int i = 0; i < count; i++)
-            if (_running[i] is { IsActive: true, Parent: null } tween && tween.Total < double.PositiveInfinity && tween.IsBelow(node))
+            if (_running[i] is { IsActive: true, Parent: null } tween && tween.Total < double.PositiveInfinity && tween.IsOwnedBy(node))
                 Advance(tween, seconds, seconds);
     }
 

@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 
 /// <summary>Sends web requests. All network access of the program goes through this class.</summary>
 /// <remarks>
-/// Transfers run on other threads. <see cref="Poll"/> delivers their answers on the main thread once per frame, so callers need no locks. Tests
+/// Transfers run on other threads. <see cref="DeliverAnswers"/> delivers their answers on the main thread once per frame, so callers need no locks. Tests
 /// can replace the network and get each answer in the next frame.
 /// </remarks>
 public sealed class Http : IDisposable
@@ -30,11 +30,11 @@ public sealed class Http : IDisposable
     public bool HasOwnServers { get; set; }
 
     /// <summary>The result to report for <see cref="Reachability"/>, to test offline behaviour; null for the real state.</summary>
-    public Reachability? Pretended { get; set; }
+    public Reachability? ReachabilityOverride { get; set; }
 
     /// <summary>The kind of network through which servers can be reached. Mobile data isn't detected on a desktop.</summary>
     public Reachability Reachability =>
-        Pretended ?? (HasOwnServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
+        ReachabilityOverride ?? (HasOwnServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
 
     /// <summary>Whether any request still waits for its answer.</summary>
     public bool IsBusy => _running.Count > 0;
@@ -53,10 +53,10 @@ public sealed class Http : IDisposable
     }
 
     /// <summary>Delivers the answers that have arrived since the last frame.</summary>
-    internal void Poll()
+    internal void DeliverAnswers()
     {
         // Callbacks may take long, so skip this frame if it has no time left.
-        if (!_clock.HasRoomFor(_lastPoll)) return;
+        if (!_clock.HasTimeLeftFor(_lastPoll)) return;
         _lastPoll = _clock.Frame;
         // Requests started by callbacks are checked in the next frame.
         int count = _running.Count;
@@ -64,11 +64,11 @@ public sealed class Http : IDisposable
         for (int i = 0; i < count; i++)
         {
             var (request, transfer, due, answered) = _running[i];
-            if (request.Answer != null || (isHeld && request.InOrder)) continue;
+            if (request.Answer != null || (isHeld && request.IsDeliveredInOrder)) continue;
             var answer = transfer.IsCompleted ? transfer.Result
                 : _clock.RealNow >= due ? HttpAnswer.Failed(HttpFailure.TimedOut, "Request timeout")
                 : null;
-            isHeld |= answer == null && request.InOrder;
+            isHeld |= answer == null && request.IsDeliveredInOrder;
             if (answer == null || !request.End(answer)) continue;
             try
             {
@@ -79,7 +79,7 @@ public sealed class Http : IDisposable
                 Log.Error($"The callback for the answer to {request.Method} {request.Url} failed; other requests continue.", e);
             }
             // The other answers are delivered in the next frame.
-            if (!_clock.HasRoom) break;
+            if (!_clock.HasTimeLeft) break;
         }
 
         _running.RemoveAll(static running => running.Request.Answer != null);

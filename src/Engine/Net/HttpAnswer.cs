@@ -29,7 +29,7 @@ public enum HttpFailure
     NoSuchFile,
     /// <summary>The local file couldn't be read, or the answer couldn't be saved.</summary>
     Disk,
-    /// <summary>The answer was larger than <see cref="HttpRequest.MostBytes"/>.</summary>
+    /// <summary>The answer was larger than <see cref="HttpRequest.MaxBytes"/>.</summary>
     TooLarge,
     Other,
 }

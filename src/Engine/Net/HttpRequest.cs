@@ -27,10 +27,10 @@ public sealed class HttpRequest
     public double TimeOut { get; init; }
 
     /// <summary>The size limit for the uncompressed answer in bytes. A larger answer counts as a failure.</summary>
-    public long MostBytes { get; init; } = 50_000_000;
+    public long MaxBytes { get; init; } = 50_000_000;
 
     /// <summary>Whether the answer is delivered only after those of all earlier requests that have this set too.</summary>
-    public bool InOrder { get; init; }
+    public bool IsDeliveredInOrder { get; init; }
 
     /// <summary>The result; null while the request is running.</summary>
     public HttpAnswer? Answer { get; private set; }
@@ -61,9 +61,9 @@ public sealed class HttpRequest
         return true;
     }
 
-    internal void Expect(long bytes) => Interlocked.Exchange(ref _expected, bytes);
+    internal void SetExpectedBytes(long bytes) => Interlocked.Exchange(ref _expected, bytes);
 
-    internal void Receive(int bytes) => Interlocked.Add(ref _received, bytes);
+    internal void AddReceivedBytes(int bytes) => Interlocked.Add(ref _received, bytes);
 
     internal void Send(int bytes) => Interlocked.Add(ref _sent, bytes);
 

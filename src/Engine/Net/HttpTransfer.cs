@@ -31,18 +31,18 @@ internal sealed class HttpTransfer : IDisposable
     /// <summary>Runs a request. Failures are returned as an answer, never thrown.</summary>
     public Task<HttpAnswer> Run(HttpRequest request) =>
         // A replaced network answers during the call, so that tests always run in the same order.
-        _isStandIn ? Carry(request) : Task.Run(() => Carry(request));
+        _isStandIn ? Transfer(request) : Task.Run(() => Transfer(request));
 
     public void Dispose() => _network.Dispose();
 
-    private async Task<HttpAnswer> Carry(HttpRequest request)
+    private async Task<HttpAnswer> Transfer(HttpRequest request)
     {
         try
         {
             if (request.Url.IsFile)
             {
                 var content = File.ReadAllBytes(request.Url.LocalPath);
-                request.Expect(content.Length);
+                request.SetExpectedBytes(content.Length);
                 return new HttpAnswer(200, HttpFailure.None, "", new Dictionary<string, string>(),
                     await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
             }
@@ -50,7 +50,7 @@ internal sealed class HttpTransfer : IDisposable
             using var message = MessageFor(request);
             var send = OwnServers != null && request.Url.Host == OwnHost ? OwnServers : _network.SendAsync;
             using var response = await send(message, request.Stop).ConfigureAwait(false);
-            request.Expect(response.Content.Headers.ContentLength ?? 0);
+            request.SetExpectedBytes(response.Content.Headers.ContentLength ?? 0);
             int status = (int)response.StatusCode;
             using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);
             // The answer "not modified" is also a success, but has no content to save.
@@ -138,10 +138,10 @@ internal sealed class HttpTransfer : IDisposable
         {
             int count = await Read(request, from, chunk).ConfigureAwait(false);
             if (count == 0) return;
-            request.Receive(count);
+            request.AddReceivedBytes(count);
             // A broken or malicious server may send data without end.
-            if (request.ReceivedBytes > request.MostBytes)
-                throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"The answer from {request.Url} is longer than {request.MostBytes} bytes.");
+            if (request.ReceivedBytes > request.MaxBytes)
+                throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"The answer from {request.Url} is longer than {request.MaxBytes} bytes.");
             to.Write(chunk, 0, count);
         }
     }

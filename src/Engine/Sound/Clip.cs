@@ -25,7 +25,7 @@ public sealed class Clip
     public int Rate { get; }
 
     /// <summary>Creates a clip from samples between -1 and 1, with the channels interleaved.</summary>
-    public static Clip Make(float[] samples, int rate, int channels = 1)
+    public static Clip Create(float[] samples, int rate, int channels = 1)
     {
         long frames = channels < 1 ? 0 : samples.Length / channels;
         return new Clip(rate, channels, frames, () => new MemoryClipReader(samples, channels, frames));
@@ -49,7 +49,7 @@ public sealed class Clip
             int known = 0;
             while (reader.ReadSamples(samples, known, samples.Length - known) is var read and > 0) known += read;
             Array.Resize(ref samples, known);
-            return Make(samples, reader.SampleRate, reader.Channels);
+            return Create(samples, reader.SampleRate, reader.Channels);
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IndexOutOfRangeException or EndOfStreamException)
         {
@@ -58,7 +58,7 @@ public sealed class Clip
     }
 
     /// <summary>Opens a long sound in the format of <see cref="PackedSound"/>. The file is loaded only while it plays.</summary>
-    public static Clip OfFile(string file)
+    public static Clip OpenFile(string file)
     {
         using var stream = File.OpenRead(file);
         var head = new byte[Math.Min(stream.Length, 64)];

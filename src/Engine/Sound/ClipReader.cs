@@ -11,7 +11,7 @@ internal abstract class ClipReader : IDisposable
 
     public virtual void Dispose() { }
 
-    protected static void Spread(ReadOnlySpan<float> samples, int channels, Span<float> stereo)
+    protected static void ToStereo(ReadOnlySpan<float> samples, int channels, Span<float> stereo)
     {
         // If there are more than two channels, the first two are the front left and right.
         int right = channels > 1 ? 1 : 0;

@@ -8,7 +8,7 @@ internal sealed class MemoryClipReader(float[] samples, int channels, long frame
     public override int Read(Span<float> stereo)
     {
         int count = (int)Math.Min(stereo.Length / 2, frames - _next);
-        Spread(samples.AsSpan(_next * channels, count * channels), channels, stereo[..(count * 2)]);
+        ToStereo(samples.AsSpan(_next * channels, count * channels), channels, stereo[..(count * 2)]);
         _next += count;
         return count;
     }

@@ -14,7 +14,7 @@ public sealed class PackedSound
     private const int HeadSize = 24, CodecRate = 48000, Channels = 2, MostBytes = 4000, BitRate = 128_000, Complexity = 3;
 
     // Frames from the end are encoded before the first one, so that the sound loops without a gap.
-    private const int Before = 4 * PacketFrames;
+    private const int LeadInFrames = 4 * PacketFrames;
 
     /// <summary>The number of frames in a packet.</summary>
     internal const int PacketFrames = 960;
@@ -43,7 +43,7 @@ public sealed class PackedSound
     /// <summary>The number of frames to skip before the start of the sound.</summary>
     internal int Skipped { get; }
 
-    private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
+    private static ReadOnlySpan<byte> Signature => "TWSOUND1"u8;
 
     /// <param name="right">The samples of the right channel, as many as in <paramref name="left"/>.</param>
     public static byte[] Pack(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate, CancellationToken stop = default)
@@ -51,13 +51,13 @@ public sealed class PackedSound
         int frames = left.Length;
         var encoder = OpusCodecFactory.CreateEncoder(CodecRate, Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
         (encoder.Bitrate, encoder.Complexity) = (BitRate, Complexity);
-        int skipped = Before + encoder.Lookahead;
+        int skipped = LeadInFrames + encoder.Lookahead;
         using var packed = new MemoryStream();
         var head = new byte[HeadSize];
         packed.Write(head);
         var block = new float[PacketFrames * Channels];
         var packet = new byte[2 + MostBytes];
-        for (long first = -Before; first < frames + encoder.Lookahead; first += PacketFrames)
+        for (long first = -LeadInFrames; first < frames + encoder.Lookahead; first += PacketFrames)
         {
             stop.ThrowIfCancellationRequested();
             for (int i = 0; i < PacketFrames && frames > 0; i++)
@@ -70,7 +70,7 @@ public sealed class PackedSound
             packed.Write(packet, 0, 2 + length);
         }
         var bytes = packed.ToArray();
-        Mark.CopyTo(bytes);
+        Signature.CopyTo(bytes);
         BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(8), rate);
         BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(12), frames);
         BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(16), skipped);
@@ -91,7 +91,7 @@ public sealed class PackedSound
 
     internal static (int Rate, int Frames) ReadHead(ReadOnlySpan<byte> head, long length)
     {
-        if (head.Length < HeadSize || !head.StartsWith(Mark) || BinaryPrimitives.ReadInt32LittleEndian(head[20..]) != length) throw Damaged();
+        if (head.Length < HeadSize || !head.StartsWith(Signature) || BinaryPrimitives.ReadInt32LittleEndian(head[20..]) != length) throw Damaged();
         int frames = BinaryPrimitives.ReadInt32LittleEndian(head[12..]), skipped = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
         if (frames < 0 || skipped is < 0 or > CodecRate || (frames + (long)skipped) / PacketFrames > length) throw Damaged();
         return (BinaryPrimitives.ReadInt32LittleEndian(head[8..]), frames);

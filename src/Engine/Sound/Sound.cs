@@ -6,7 +6,7 @@ public sealed class Sound : IDisposable
     internal const int Rate = 48000;
 
     // In frames. Volume changes are spread over one block.
-    private const int Block = 480;
+    private const int BlockFrames = 480;
 
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
@@ -47,7 +47,7 @@ public sealed class Sound : IDisposable
         lock (_lock)
         {
             foreach (var voice in _voices) voice.Skip(seconds);
-            Bury();
+            RemoveEndedVoices();
         }
     }
 
@@ -57,14 +57,14 @@ public sealed class Sound : IDisposable
         output.Clear();
         lock (_lock)
         {
-            for (int at = 0; at < output.Length; at += Block * 2)
+            for (int at = 0; at < output.Length; at += BlockFrames * 2)
             {
-                var block = output.Slice(at, Math.Min(Block * 2, output.Length - at));
+                var block = output.Slice(at, Math.Min(BlockFrames * 2, output.Length - at));
                 if (_paused && _isSilent) continue;
                 foreach (var voice in _voices) voice.Mix(block, Rate);
                 if (_paused != _isSilent) Fade(block, _paused);
                 _isSilent = _paused;
-                Bury();
+                RemoveEndedVoices();
             }
         }
         foreach (ref float sample in output) sample = Limit(sample);
@@ -82,7 +82,7 @@ public sealed class Sound : IDisposable
         for (int i = 0; i < block.Length; i++) block[i] *= (away ? block.Length - i : i) / (float)block.Length;
     }
 
-    private void Bury()
+    private void RemoveEndedVoices()
     {
         for (int i = _voices.Count - 1; i >= 0; i--)
         {

@@ -44,7 +44,7 @@ public sealed class SoundSource : Component
     public void Play(double delay = 0)
     {
         Stop();
-        if (Clip == null || !IsWorking) return;
+        if (Clip == null || !IsActive) return;
         _voice = new Voice(Clip) { Delay = Math.Max(0, delay) };
         Change();
         App.Current.Sound.Play(_voice);

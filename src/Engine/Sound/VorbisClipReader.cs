@@ -18,7 +18,7 @@ internal sealed class VorbisClipReader : ClipReader
     {
         int wanted = Math.Min(stereo.Length / 2 * _reader.Channels, _samples.Length);
         int count = _reader.ReadSamples(_samples, 0, wanted) / _reader.Channels;
-        Spread(_samples, _reader.Channels, stereo[..(count * 2)]);
+        ToStereo(_samples, _reader.Channels, stereo[..(count * 2)]);
         return count;
     }
 

@@ -6,7 +6,7 @@ namespace Twinsight.Engine;
 /// <param name="Start">The offset of the first sample in the file.</param>
 internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long Start, long Frames)
 {
-    private const int Whole = 1, Float = 3, Extended = 0xFFFE;
+    private const int Pcm = 1, Float = 3, Extensible = 0xFFFE;
 
     /// <summary>The bytes per sample.</summary>
     public int Width => Bits / 8;
@@ -27,11 +27,11 @@ internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(part[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(part[4..]);
                 bits = BinaryPrimitives.ReadUInt16LittleEndian(part[14..]);
-                if (kind == Extended && size >= 26 && part.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
+                if (kind == Extensible && size >= 26 && part.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
             }
             else if (name.SequenceEqual("data"u8))
             {
-                if (channels == 0 || !(kind == Whole && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
+                if (channels == 0 || !(kind == Pcm && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
                     throw new InvalidDataException($"This WAV sound has {channels} channels of {bits} bits in format {kind}, which is not supported.");
                 return new Wave(rate, channels, bits, kind == Float, at + 8, size / (bits / 8) / channels);
             }

@@ -11,7 +11,7 @@ internal sealed class WaveClipReader(Wave wave, byte[] file) : ClipReader
         int count = (int)Math.Min(Math.Min(stereo.Length / 2, _samples.Length / wave.Channels), wave.Frames - _next);
         var samples = _samples.AsSpan(0, count * wave.Channels);
         wave.Decode(file.AsSpan((int)(wave.Start + _next * wave.Channels * wave.Width)), samples);
-        Spread(samples, wave.Channels, stereo[..(count * 2)]);
+        ToStereo(samples, wave.Channels, stereo[..(count * 2)]);
         _next += count;
         return count;
     }

@@ -8,12 +8,12 @@ internal sealed class FallbackFonts : ICharacterMatcher
 {
     private static readonly Dictionary<(int Character, int Weight), SKTypeface?> Known = [];
 
-    public static void Forget() => Known.Clear();
+    public static void ClearCache() => Known.Clear();
 
     public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         if (Known.TryGetValue((character, weight), out var typeface)) return typeface;
-        typeface = Fonts.FindWith(character, weight) ?? SKFontManager.Default.MatchCharacter(null, weight, width, slant, bcp47, character);
+        typeface = Fonts.FindWithCharacter(character, weight) ?? SKFontManager.Default.MatchCharacter(null, weight, width, slant, bcp47, character);
         return Known[(character, weight)] = typeface;
     }
 }

@@ -42,13 +42,13 @@ public static class Fonts
         if (!Families.TryGetValue(family, out var faces)) Families[family] = faces = [];
         faces.RemoveAll(f => f.Weight == weight);
         faces.Add(new Face(weight, () => typeface));
-        Touch();
+        MarkChanged();
     }
 
     /// <summary>Removes an added font family. Texts that use it fall back to <see cref="Standard"/>.</summary>
     public static void Remove(string family)
     {
-        if (family != Standard && Families.Remove(family)) Touch();
+        if (family != Standard && Families.Remove(family)) MarkChanged();
     }
 
     /// <summary>Returns the face of a family with the nearest weight.</summary>
@@ -62,7 +62,7 @@ public static class Fonts
     }
 
     /// <summary>Returns an added font that has a character, or null.</summary>
-    internal static SKTypeface? FindWith(int character, int weight)
+    internal static SKTypeface? FindWithCharacter(int character, int weight)
     {
         foreach (var family in Families.Keys)
         {
@@ -73,10 +73,10 @@ public static class Fonts
         return null;
     }
 
-    private static void Touch()
+    private static void MarkChanged()
     {
         Version++;
-        FallbackFonts.Forget();
+        FallbackFonts.ClearCache();
         App.Current.Redraw();
     }
 

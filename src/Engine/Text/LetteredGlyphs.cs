@@ -20,12 +20,12 @@ internal sealed class LetteredGlyphs : IDisposable
     private const float RimPart = 0.35f, LetterPart = 0.45f, FirstScale = 0.8f;
 
     // While the text moves, letters painted for another size are stretched up to this factor.
-    private const float MostStretched = 1.25f, Hair = 0.02f;
+    private const float MostStretched = 1.25f, Tolerance = 0.02f;
 
     // The blur (sigma) in pixels. The picture to blur is shrunk until its blur is this small, which makes no visible difference.
     private const float SoftPixels = 1.5f;
 
-    private static readonly SKSamplingOptions Between = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
     private static readonly float[] Tilts = [-2.6f, 1.6f, -1.2f, 2.4f, -1.8f, 1.2f, -2.2f, 2f];
     private static readonly Func<float, float> Pop = Easing.OutBackBy(1.3f);
 
@@ -48,12 +48,12 @@ internal sealed class LetteredGlyphs : IDisposable
         {
             int first = _pieces.Count;
             Collect(layout, row, top);
-            for (int i = first; i < _pieces.Count; i++) Lean(_pieces[i], i, row.Left + row.Place.Width / 2, longest / 2, arc);
+            for (int i = first; i < _pieces.Count; i++) PlaceOnArc(_pieces[i], i, row.Left + row.Place.Width / 2, longest / 2, arc);
         }
     }
 
     /// <summary>Returns the point at a height above the middle of a letter's foot.</summary>
-    public SKPoint Above(int letter, float height)
+    public SKPoint GetPointAbove(int letter, float height)
     {
         var piece = _pieces.Find(piece => piece.First == letter);
         return piece?.Lean.MapPoint(piece.Shape.Bounds.MidX, piece.Baseline - height) ?? new SKPoint(0, -height);
@@ -62,15 +62,15 @@ internal sealed class LetteredGlyphs : IDisposable
     /// <summary>Returns the work that has to be done before the letters can be drawn at a place, or null. It may run on any thread.</summary>
     public Action? Prepare(in SKMatrix place)
     {
-        Finish();
-        return _rim == null && _pieces.Count > 0 ? Later(place) : null;
+        WaitForPainting();
+        return _rim == null && _pieces.Count > 0 ? CreatePaintAction(place) : null;
     }
 
     /// <summary>Starts to paint the letters on another thread, for the place where they will appear soon.</summary>
-    public void Begin(in SKMatrix place)
+    public void StartPainting(in SKMatrix place)
     {
         if (_painting != null || Prepare(place) is not { } paint) return;
-        _painting = App.Current.Workers.Ask(() =>
+        _painting = App.Current.Workers.RunAsync(() =>
         {
             paint();
             return true;
@@ -82,7 +82,7 @@ internal sealed class LetteredGlyphs : IDisposable
     public void Draw(SKCanvas canvas, bool moves, float written, SKPaint paint)
     {
         if (_pieces.Count == 0 || written <= 0) return;
-        Finish();
+        WaitForPainting();
         var place = canvas.TotalMatrix;
         bool isExact = IsExact(place);
         if (!isExact && !(moves && IsNear(place)))
@@ -108,7 +108,7 @@ internal sealed class LetteredGlyphs : IDisposable
 
     public void Dispose()
     {
-        Finish();
+        WaitForPainting();
         _rim?.Dispose();
         foreach (var piece in _pieces)
         {
@@ -117,7 +117,7 @@ internal sealed class LetteredGlyphs : IDisposable
         }
     }
 
-    private void Finish()
+    private void WaitForPainting()
     {
         _painting?.Wait();
         _painting = null;
@@ -155,7 +155,7 @@ internal sealed class LetteredGlyphs : IDisposable
     }
 
     /// <summary>Places a piece on the arc and tilts it slightly.</summary>
-    private void Lean(Piece piece, int index, float middle, float half, float arc)
+    private void PlaceOnArc(Piece piece, int index, float middle, float half, float arc)
     {
         float x = piece.Shape.Bounds.MidX, y = piece.Baseline - 0.35f * _size, way = (x - middle) / half;
         float angle = MathF.Atan(2 * arc * way / half) * 180 / MathF.PI;
@@ -164,7 +164,7 @@ internal sealed class LetteredGlyphs : IDisposable
     }
 
     // A separate method, because the lambda's captured variables would be allocated on every call.
-    private Action Later(SKMatrix place) => () => Paint(place);
+    private Action CreatePaintAction(SKMatrix place) => () => Paint(place);
 
     private void Paint(SKMatrix place)
     {
@@ -185,7 +185,7 @@ internal sealed class LetteredGlyphs : IDisposable
         SKRectI AreaOf(Piece piece, float reach) =>
             SKRectI.Ceiling(place.PreConcat(piece.Lean).MapRect(SKRect.Inflate(piece.Shape.Bounds, reach * _size, reach * _size)), outwards: true);
 
-        SKImage Pixels(SKRectI area, Action<SKCanvas> draw) => PixelStore.Paint(new SKImageInfo(area.Width, area.Height), canvas =>
+        SKImage Pixels(SKRectI area, Action<SKCanvas> draw) => PixelPool.Paint(new SKImageInfo(area.Width, area.Height), canvas =>
         {
             canvas.Translate(-area.Left, -area.Top);
             canvas.Concat(place);
@@ -211,7 +211,7 @@ internal sealed class LetteredGlyphs : IDisposable
     {
         // Blurring and sharpening again closes narrow gaps. The blurred picture can be small.
         float soft = Closing * _size * MathF.Abs(_place.ScaleX), scale = Math.Min(1, SoftPixels / soft);
-        using var shape = PixelStore.Paint(new SKImageInfo((int)MathF.Ceiling(_area.Width * scale), (int)MathF.Ceiling(_area.Height * scale)), small =>
+        using var shape = PixelPool.Paint(new SKImageInfo((int)MathF.Ceiling(_area.Width * scale), (int)MathF.Ceiling(_area.Height * scale)), small =>
         {
             using var blur = SKImageFilter.CreateBlur(soft * scale, soft * scale);
             using var layer = new SKPaint { ImageFilter = blur };
@@ -234,7 +234,7 @@ internal sealed class LetteredGlyphs : IDisposable
             using var filter = SKColorFilter.CreateColorMatrix(
                 [0, 0, 0, 0, color.Red / 255f, 0, 0, 0, 0, color.Green / 255f, 0, 0, 0, 0, color.Blue / 255f, 0, 0, 0, slope * alpha, offset * alpha]);
             using var tint = new SKPaint { ColorFilter = filter };
-            canvas.DrawImage(shape, SKRect.Create(0, down * _size * MathF.Abs(_place.ScaleY), shape.Width / scale, shape.Height / scale), Between, tint);
+            canvas.DrawImage(shape, SKRect.Create(0, down * _size * MathF.Abs(_place.ScaleY), shape.Width / scale, shape.Height / scale), LinearSampling, tint);
         }
     }
 
@@ -266,18 +266,18 @@ internal sealed class LetteredGlyphs : IDisposable
         if (pixels == null || scale <= 0) return;
         if (scale == 1)
         {
-            canvas.DrawImage(pixels, area.Left, area.Top, Between);
+            canvas.DrawImage(pixels, area.Left, area.Top, LinearSampling);
             return;
         }
         float x = (area.Left + area.Right) / 2f, y = (area.Top + area.Bottom) / 2f, right = area.Width * scale / 2, down = area.Height * scale / 2;
-        canvas.DrawImage(pixels, new SKRect(x - right, y - down, x + right, y + down), Between);
+        canvas.DrawImage(pixels, new SKRect(x - right, y - down, x + right, y + down), LinearSampling);
     }
 
     private bool IsExact(in SKMatrix place)
     {
         float x = place.TransX - _place.TransX, y = place.TransY - _place.TransY;
         return _rim != null && place.ScaleX == _place.ScaleX && place.ScaleY == _place.ScaleY && place.SkewX == _place.SkewX && place.SkewY == _place.SkewY
-            && MathF.Abs(x - MathF.Round(x)) < Hair && MathF.Abs(y - MathF.Round(y)) < Hair;
+            && MathF.Abs(x - MathF.Round(x)) < Tolerance && MathF.Abs(y - MathF.Round(y)) < Tolerance;
     }
 
     private bool IsNear(in SKMatrix place) => _rim != null && _place.ScaleX / place.ScaleX is > 1 / MostStretched and < MostStretched;

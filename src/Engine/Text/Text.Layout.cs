@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <remarks>This part lays out the text and measures it. Layouts are kept until something changes.</remarks>
 public sealed partial class Text
 {
-    private const float MostLarger = 1.25f, LeastOfHeadline = 0.75f;
+    private const float MaxEnlargement = 1.25f, MinHeadlineScale = 0.75f;
 
     private Markup? _markup;
     private TextLayout? _layout, _measured;
@@ -49,7 +49,7 @@ public sealed partial class Text
     {
         CheckFonts();
         if (_content.Length == 0) return Vector2.Zero;
-        if (_measured == null || width != _measuredWidth) _measured = Lay(Parsed, FullSize, width);
+        if (_measured == null || width != _measuredWidth) _measured = CreateLayout(Parsed, FullSize, width);
         _measuredWidth = width;
         return _measured.Size;
     }
@@ -66,12 +66,12 @@ public sealed partial class Text
     /// <see cref="Lettering"/>.
     /// </summary>
     /// <remarks>Returns a point at the left end when the letter doesn't exist, for example because the font lacks it.</remarks>
-    public Vector2 Above(int letter, float height)
+    public Vector2 GetPointAbove(int letter, float height)
     {
         Measure();
         if (_lettering == null || _measured == null) return new Vector2(0, height);
-        using var letters = Lettered(_measured, _lettering, -_measured.Lines[0].Baseline, FullSize);
-        var place = letters.Above(letter, height);
+        using var letters = CreateLetters(_measured, _lettering, -_measured.Lines[0].Baseline, FullSize);
+        var place = letters.GetPointAbove(letter, height);
         return new Vector2(place.X, -place.Y);
     }
 
@@ -81,7 +81,7 @@ public sealed partial class Text
         Arrange(Node.Size);
         var lines = new List<TextLine>();
         if (text.Length == 0) return lines;
-        foreach (var line in Break(new Markup(text), ShownFontSize, WrapWidth(Node.Size)).Lines) lines.Add(line.Place);
+        foreach (var line in BreakLines(new Markup(text), ShownFontSize, WrapWidth(Node.Size)).Lines) lines.Add(line.Place);
         return lines;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class Text
     }
 
     /// <summary>The requested font size, or a slightly larger one on small screens where it would be unreadable.</summary>
-    private float FullSize => Math.Max(_fontSize, Math.Min(_least, _fontSize * MostLarger));
+    private float FullSize => Math.Max(_fontSize, Math.Min(_least, _fontSize * MaxEnlargement));
 
     private Markup Parsed => _markup ??= new Markup(_content);
 
@@ -114,14 +114,14 @@ public sealed partial class Text
         if (!fits || _layout == null) _layout = LayOut(size);
         _layout.Align(_align.Across, size.X);
         _top = Top(_layout, size.Y);
-        ForgetGlyphs();
+        ClearGlyphs();
     }
 
     private TextLayout LayOut(Vector2 size)
     {
         float width = WrapWidth(size);
         ShownFontSize = FullSize;
-        var layout = Break(Parsed, FullSize, width);
+        var layout = BreakLines(Parsed, FullSize, width);
         if (_minFontSize > 0 && !Fits(layout, size)) (layout, ShownFontSize) = Shrink(size);
         if (_overflow != TextOverflow.Dots || _readsFromRight) return layout;
         int lines = 0;
@@ -130,15 +130,15 @@ public sealed partial class Text
         return new TextLayout(Parsed, Style(ShownFontSize), size.X, Math.Max(1, lines));
     }
 
-    private TextLayout Break(Markup text, float fontSize, float width)
+    private TextLayout BreakLines(Markup text, float fontSize, float width)
     {
-        var layout = Lay(text, fontSize, width);
+        var layout = CreateLayout(text, fontSize, width);
         if (!_hasEvenLines || layout.Lines.Count < 2 || !float.IsFinite(width)) return layout;
         float low = width / 2, high = width;
         while (high - low > 2)
         {
             float middle = (low + high) / 2;
-            var tried = Lay(text, fontSize, middle);
+            var tried = CreateLayout(text, fontSize, middle);
             if (tried.Lines.Count > layout.Lines.Count || tried.BreaksWords) low = middle;
             else (layout, high) = (tried, middle);
         }
@@ -150,12 +150,12 @@ public sealed partial class Text
     {
         float width = WrapWidth(size), smallest = Math.Min(_minFontSize, FullSize);
         int low = 0, high = (int)((FullSize - smallest) * 2);
-        var best = (Break(Parsed, smallest, width), smallest);
+        var best = (BreakLines(Parsed, smallest, width), smallest);
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
             float tried = smallest + middle / 2f;
-            var layout = Break(Parsed, tried, width);
+            var layout = BreakLines(Parsed, tried, width);
             if (Fits(layout, size)) (low, best) = (middle, (layout, tried));
             else high = middle - 1;
         }
@@ -167,10 +167,10 @@ public sealed partial class Text
     {
         if (!_wraps || _minFontSize <= 0 || _measured is not { Lines: [{ Place: var line }, _, _, ..] }) return null;
         var (layout, fontSize) = Shrink(new Vector2(width, line.Height * 2));
-        return fontSize >= FullSize * LeastOfHeadline ? layout.Size : null;
+        return fontSize >= FullSize * MinHeadlineScale ? layout.Size : null;
     }
 
-    private TextLayout Lay(Markup text, float fontSize, float width)
+    private TextLayout CreateLayout(Markup text, float fontSize, float width)
     {
         if (!_readsFromRight || !float.IsFinite(width)) return new TextLayout(text, Style(fontSize), width);
         var widths = new TextLayout(text, Style(fontSize)).CharacterWidths();
@@ -196,18 +196,18 @@ public sealed partial class Text
     }
 
     /// <summary>Returns the glyphs for a text that is standing still or moving.</summary>
-    private TextGlyphs Glyphs(SKMatrix place) => Moves(place)
-        ? _moving ??= new TextGlyphs(Arranged, still: false)
-        : _still ??= new TextGlyphs(Arranged, still: true);
+    private TextGlyphs GetGlyphs(SKMatrix place) => IsMoving(place)
+        ? _moving ??= new TextGlyphs(CurrentLayout, still: false)
+        : _still ??= new TextGlyphs(CurrentLayout, still: true);
 
-    private LetteredGlyphs Letters(Lettering look) => _letters ??= Lettered(Arranged, look, _top, ShownFontSize);
+    private LetteredGlyphs GetLetters(Lettering look) => _letters ??= CreateLetters(CurrentLayout, look, _top, ShownFontSize);
 
-    private LetteredGlyphs Lettered(TextLayout layout, Lettering look, float top, float size) =>
+    private LetteredGlyphs CreateLetters(TextLayout layout, Lettering look, float top, float size) =>
         new(layout, top, look, Lettering.For(_content).Line, size, _readsFromRight);
 
-    private TextLayout Arranged => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
+    private TextLayout CurrentLayout => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
 
-    private bool Moves(SKMatrix place)
+    private bool IsMoving(SKMatrix place)
     {
         long frame = App.Current.Clock.Frame;
         // Compare only the first drawing of each frame, because several cameras may show the text at different places.
@@ -216,7 +216,7 @@ public sealed partial class Text
             _moves = _frame >= 0 && place != _place;
             (_frame, _place) = (frame, place);
             // When the text stops, it has to be drawn again with sharp letters.
-            if (_moves) App.Current.RedrawAtRest();
+            if (_moves) App.Current.RedrawWhenSettled();
         }
         return _moves;
     }
@@ -226,18 +226,18 @@ public sealed partial class Text
         float least = App.Current.Screen.LeastFontSize;
         if (_fonts == Fonts.Version && _least == least) return;
         (_fonts, _least) = (Fonts.Version, least);
-        Forget();
+        ClearLayout();
     }
 
-    private void Forget()
+    private void ClearLayout()
     {
         _markup = null;
         _layout = _measured = null;
         _leastWidth = -1;
-        ForgetGlyphs();
+        ClearGlyphs();
     }
 
-    private void ForgetGlyphs()
+    private void ClearGlyphs()
     {
         _still?.Dispose();
         _moving?.Dispose();

@@ -152,28 +152,28 @@ public sealed partial class Text : Graphic, ISized
     {
         if (_lettering == null || _content.Length == 0 || Node is not { ActiveInTree: true }) return;
         Arrange(Node.Size);
-        Letters(_lettering).Begin(Renderer.Place(Node, Renderer.Upright(App.Current.Screen.Size)));
+        GetLetters(_lettering).StartPainting(Renderer.GetNodeMatrix(Node, Renderer.FlipY(App.Current.Screen.Size)));
     }
 
     protected internal override Action? Prepare(in SKMatrix place, Vector2 size)
     {
         if (_lettering == null || _content.Length == 0) return null;
         Arrange(size);
-        return Letters(_lettering).Prepare(place);
+        return GetLetters(_lettering).Prepare(place);
     }
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_content.Length == 0) return;
         Arrange(size);
-        _paint.Color = Shown(alpha);
+        _paint.Color = GetShownColor(alpha);
         if (_overflow == TextOverflow.Cut)
         {
             canvas.Save();
             canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
         }
-        if (_lettering == null) Glyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
-        else Letters(_lettering).Draw(canvas, Moves(canvas.TotalMatrix), _written, _paint);
+        if (_lettering == null) GetGlyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
+        else GetLetters(_lettering).Draw(canvas, IsMoving(canvas.TotalMatrix), _written, _paint);
         if (_overflow == TextOverflow.Cut) canvas.Restore();
     }
 
@@ -186,7 +186,7 @@ public sealed partial class Text : Graphic, ISized
 
     protected override void OnDestroy()
     {
-        ForgetGlyphs();
+        ClearGlyphs();
         _paint.Dispose();
     }
 
@@ -194,7 +194,7 @@ public sealed partial class Text : Graphic, ISized
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Forget();
+        ClearLayout();
         Changed();
         if (Node != null) App.Current.Layout.Request(Node);
     }

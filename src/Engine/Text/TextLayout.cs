@@ -203,7 +203,7 @@ internal sealed class TextLayout
         }
         float letters = line.MaxDescent - line.MaxAscent;
         float height = _style.LineHeight > 0 ? largest * _style.LineHeight : letters;
-        int first = Lines.Count == 0 ? 0 : Follows(Lines[^1].Place);
+        int first = Lines.Count == 0 ? 0 : GetNextLineStart(Lines[^1].Place);
         int end = EndOf(line), last = line.End > line.Start ? _block.CodePoints[line.End - 1] : 0;
         bool ends = last == '\n' || line.NextLine == null;
         var place = new TextLine(first, Math.Max(0, end - first), Math.Max(0, width), height);
@@ -211,7 +211,7 @@ internal sealed class TextLayout
         Size = new Vector2(Math.Max(Size.X, place.Width), Size.Y + height);
     }
 
-    private int Follows(TextLine line)
+    private int GetNextLineStart(TextLine line)
     {
         int end = line.First + line.Count;
         if (end < _text.Source.Length && _text.Source[end] == '\r') end++;

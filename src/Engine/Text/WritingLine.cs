@@ -151,7 +151,7 @@ public sealed class WritingLine : Graphic
     /// <summary>Updates the layout if the text has changed, and scrolls until the caret is in view.</summary>
     private TextBlock Arrange(Vector2 size)
     {
-        var color = Shown();
+        var color = GetShownColor();
         if (_block == null || color != _drawn || _fonts != Fonts.Version) _block = LayOut(color);
         bool fromRight = _block.BaseDirection == TextDirection.RTL;
         float caret = CaretX(_block);

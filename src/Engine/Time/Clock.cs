@@ -12,8 +12,8 @@ public sealed class Clock
     private const double LongestGameFrame = 1.0 / 3;
 
     // In seconds from the start of a frame. After this time, tasks that can wait are left to the next frame, so that updating and drawing have enough.
-    private const double ForWork = 0.004;
-    private const int Patience = 8;
+    private const double WorkSeconds = 0.004;
+    private const int MaxWaitFrames = 8;
 
     private readonly Func<DateTime> _wall;
     private readonly Func<double> _uptime;
@@ -52,10 +52,10 @@ public sealed class Clock
     public double Uptime => _uptime();
 
     /// <summary>Whether this frame has time left for tasks that could also wait for the next one. Always true with a stepped clock.</summary>
-    public bool HasRoom => Uptime - _began < ForWork;
+    public bool HasTimeLeft => Uptime - _began < WorkSeconds;
 
-    /// <summary>Does the same as <see cref="HasRoom"/>, but also returns true for a task that has waited for several frames.</summary>
-    internal bool HasRoomFor(long since) => HasRoom || Frame > since + Patience;
+    /// <summary>Does the same as <see cref="HasTimeLeft"/>, but also returns true for a task that has waited for several frames.</summary>
+    internal bool HasTimeLeftFor(long since) => HasTimeLeft || Frame > since + MaxWaitFrames;
 
     public DateTime UtcNow => _wall();
 

@@ -52,7 +52,7 @@ public sealed class MainThread : SynchronizationContext, IDisposable
             {
                 Log.Error("An action queued for the main thread failed; the rest of the queue still runs.", e);
             }
-            if (!clock.HasRoom) break;
+            if (!clock.HasTimeLeft) break;
         }
         _isRunning = false;
         while (_yielded.TryDequeue(out var action)) Post(action);

@@ -46,7 +46,7 @@ public sealed class Routine
                 {
                     if (!_steps.MoveNext()) IsOver = true;
                 }
-                while (!IsOver && _steps.Current.IsForRoom && clock.HasRoom);
+                while (!IsOver && _steps.Current.IsForFullFrame && clock.HasTimeLeft);
             }
         }
         catch (Exception e)

@@ -9,7 +9,7 @@ public sealed class Routines
     public Routine Run(IEnumerator<Wait> steps, Component? owner = null)
     {
         var routine = new Routine(steps, owner);
-        if (owner is { IsDead: true } or { Node.ActiveInTree: false })
+        if (owner is { IsDestroyed: true } or { Node.ActiveInTree: false })
         {
             Log.Warn($"'{owner.Node.Path}' is not active, so its routine does not run.");
             routine.Stop();

@@ -24,12 +24,12 @@ public sealed class Workers
     {
         if (_atOnce || !_running.TryAddCount())
         {
-            Do(work);
+            RunAndLog(work);
             return;
         }
         Task.Run(() =>
         {
-            Do(work);
+            RunAndLog(work);
             _running.Signal();
         });
     }
@@ -39,19 +39,19 @@ public sealed class Workers
     {
         if (_atOnce || _stop.IsCancellationRequested)
         {
-            Do(work);
+            RunAndLog(work);
             return;
         }
         _urgent.Add(work);
         if (Interlocked.Exchange(ref _hasUrgentThread, true)) return;
-        new Thread(() => Do(() =>
+        new Thread(() => RunAndLog(() =>
         {
-            foreach (var next in _urgent.GetConsumingEnumerable(_stop.Token)) Do(next);
+            foreach (var next in _urgent.GetConsumingEnumerable(_stop.Token)) RunAndLog(next);
         })) { IsBackground = true, Name = "Urgent work" }.Start();
     }
 
     /// <summary>Runs a function in the background and returns its result. Exceptions are passed on to the awaiting caller.</summary>
-    public Task<T> Ask<T>(Func<T> work)
+    public Task<T> RunAsync<T>(Func<T> work)
     {
         var end = new TaskCompletionSource<T>();
         Run(() =>
@@ -71,18 +71,18 @@ public sealed class Workers
     /// <summary>Runs several tasks at the same time and returns when all are done.</summary>
     public void DoAll(List<Action> work)
     {
-        if (_atOnce || work.Count < 2) work.ForEach(Do);
-        else Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), Do);
+        if (_atOnce || work.Count < 2) work.ForEach(RunAndLog);
+        else Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), RunAndLog);
     }
 
     /// <summary>Runs a task that takes minutes on a thread of its own with low priority.</summary>
     /// <remarks>The task has to check <see cref="Stop"/> or a token of its own; the program doesn't wait for it at the end.</remarks>
-    public Thread RunAlone(string name, Action work)
+    public Thread RunOnOwnThread(string name, Action work)
     {
         Interlocked.Increment(ref _alone);
         var thread = new Thread(() =>
         {
-            Do(work);
+            RunAndLog(work);
             Interlocked.Decrement(ref _alone);
         }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
         thread.Start();
@@ -106,7 +106,7 @@ public sealed class Workers
         if (!_running.Wait(TimeSpan.FromSeconds(5))) Log.Warn("A background task is still running; the program ends without waiting for it.");
     }
 
-    private static void Do(Action work)
+    private static void RunAndLog(Action work)
     {
         try
         {

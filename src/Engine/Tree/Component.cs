@@ -11,7 +11,7 @@ public abstract class Component
     /// <summary>The node that the component belongs to.</summary>
     public Node Node { get; private set; } = null!; // set by Attach before anything else can see the component
 
-    public bool IsDead { get; private set; }
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>Whether the component is enabled. It only works while its node is active too.</summary>
     public bool Enabled
@@ -26,7 +26,7 @@ public abstract class Component
     }
 
     /// <summary>Whether the component works now: it is enabled and its node is active in the tree.</summary>
-    public bool IsWorking { get; private set; }
+    public bool IsActive { get; private set; }
 
     internal bool IsCreated { get; private set; }
 
@@ -37,7 +37,7 @@ public abstract class Component
     internal Vector2 KnownSize { get; set; } = new(float.NaN);
 
     /// <summary>Prepares the component types of an assembly, so that the first window that uses them opens faster. Can run on any thread.</summary>
-    public static void Learn(Assembly assembly)
+    public static void WarmUp(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
             if (type.IsSubclassOf(typeof(Component)) && !type.ContainsGenericParameters) HookFinder.Of(type);
@@ -93,25 +93,25 @@ public abstract class Component
     {
         // Stop the routines now, because the node may be activated again before the next frame.
         if (!Node.ActiveInTree) StopRoutines();
-        bool works = _enabled && Node.ActiveInTree && !IsDead;
-        if (Node.ActiveInTree && !IsCreated && !IsDead)
+        bool works = _enabled && Node.ActiveInTree && !IsDestroyed;
+        if (Node.ActiveInTree && !IsCreated && !IsDestroyed)
         {
             IsCreated = true;
             Call(Hooks.Create);
-            works = _enabled && Node.ActiveInTree && !IsDead;
+            works = _enabled && Node.ActiveInTree && !IsDestroyed;
         }
-        if (works == IsWorking) return;
-        IsWorking = works;
+        if (works == IsActive) return;
+        IsActive = works;
         App.Current.RedrawChanges();
         if (works) App.Current.Loop.Add(this);
-        else App.Current.Loop.Drop(this);
+        else App.Current.Loop.Remove(this);
         Call(works ? Hooks.Enable : Hooks.Disable);
     }
 
     internal void Die()
     {
-        if (IsDead) return;
-        IsDead = true;
+        if (IsDestroyed) return;
+        IsDestroyed = true;
         Refresh();
         App.Current.Routines.StopAll(this);
         if (IsCreated) Call(Hooks.Destroy);

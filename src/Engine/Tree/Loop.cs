@@ -14,10 +14,10 @@ internal sealed class Loop
             if (IsCalled(component, hook)) _rolls[hook].Add(component);
     }
 
-    public void Drop(Component component)
+    public void Remove(Component component)
     {
         foreach (var hook in Called)
-            if (IsCalled(component, hook)) _rolls[hook].Drop(component);
+            if (IsCalled(component, hook)) _rolls[hook].Remove(component);
     }
 
     /// <summary>Calls OnStart for the components that were added since the last frame.</summary>
@@ -34,7 +34,7 @@ internal sealed class Loop
         // Components added during the loop have to wait for the next one.
         int count = roll.Count;
         for (int i = 0; i < count; i++) roll[i]?.Call(hook, focused, scene);
-        roll.Tidy();
+        roll.CloseGaps();
     }
 
     /// <summary>Calls OnResize for components whose node has a new size. Returns false when there were none.</summary>
@@ -51,7 +51,7 @@ internal sealed class Loop
             component.Call(Hooks.Resize);
             isNews = true;
         }
-        roll.Tidy();
+        roll.CloseGaps();
         return isNews;
     }
 
@@ -69,7 +69,7 @@ internal sealed class Loop
 
         public void Add(Component component) => _members.Add(component);
 
-        public void Drop(Component component)
+        public void Remove(Component component)
         {
             // Search from the end, because the newest components are usually removed first.
             int index = _members.Count - 1;
@@ -81,7 +81,7 @@ internal sealed class Loop
 
         public void Clear() => _members.Clear();
 
-        public void Tidy()
+        public void CloseGaps()
         {
             if (!_gaps) return;
             _members.RemoveAll(static m => m == null);

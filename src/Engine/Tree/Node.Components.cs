@@ -22,7 +22,7 @@ public sealed partial class Node
             throw new InvalidOperationException($"'{Path}' already draws a {Graphic.GetType().Name}; add the second graphic to another node.");
         component.Attach(this);
         _components.Add(component);
-        KeepAtHand(component);
+        CacheComponents(component);
         component.Refresh();
         App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
@@ -40,7 +40,7 @@ public sealed partial class Node
     }
 
     /// <summary>Returns the node's component of a type, and adds one if there is none.</summary>
-    public T Need<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>Returns the first component of a type on this node or below it, or null. Inactive nodes are skipped unless requested.</summary>
     public T? GetBelow<T>(bool inactive = false) where T : class
@@ -71,7 +71,7 @@ public sealed partial class Node
     internal void Remove(Component component)
     {
         if (!_components.Remove(component)) return;
-        KeepAtHand();
+        CacheComponents();
         component.Die();
         App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
@@ -85,13 +85,13 @@ public sealed partial class Node
         foreach (var child in _children) child.Gather(all, inactive);
     }
 
-    private void KeepAtHand()
+    private void CacheComponents()
     {
         (Graphic, Canvas, Group, Mask, Camera) = (null, null, null, null, null);
-        foreach (var component in _components) KeepAtHand(component);
+        foreach (var component in _components) CacheComponents(component);
     }
 
-    private void KeepAtHand(Component component)
+    private void CacheComponents(Component component)
     {
         Graphic ??= component as Graphic;
         Canvas ??= component as Canvas;

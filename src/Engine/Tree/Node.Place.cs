@@ -2,7 +2,7 @@ namespace Twinsight.Engine;
 
 /// <remarks>
 /// This part holds the node's position and size, with x to the right and y upwards. The anchors (0 to 1 from the lower left) select a part of
-/// the parent's rectangle. <see cref="Offset"/> is the distance of the pivot from there, and <see cref="Extra"/> how much larger the node is
+/// the parent's rectangle. <see cref="Offset"/> is the distance of the pivot from there, and <see cref="ExtraSize"/> how much larger the node is
 /// than that part. By default a node is in the middle of its parent and has no size, which is enough for nodes of the world.
 /// </remarks>
 public sealed partial class Node
@@ -27,7 +27,7 @@ public sealed partial class Node
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value); }
 
     /// <summary>How much larger the node is than the anchored part of the parent.</summary>
-    public Vector2 Extra
+    public Vector2 ExtraSize
     {
         get => _extra;
         set
@@ -49,8 +49,8 @@ public sealed partial class Node
     /// <summary>The node's size, computed from its anchors and its parent. Setting it keeps the anchors.</summary>
     public Vector2 Size
     {
-        get { Settle(); return _size; }
-        set => Extra = value - (_anchorMax - _anchorMin) * ParentSize;
+        get { UpdatePlace(); return _size; }
+        set => ExtraSize = value - (_anchorMax - _anchorMin) * ParentSize;
     }
 
     public float Width { get => Size.X; set => Size = new Vector2(value, Size.Y); }
@@ -80,13 +80,13 @@ public sealed partial class Node
     /// <summary>The distance from the viewer, including that of all parents.</summary>
     public float Depth
     {
-        get { Settle(); return _depth; }
+        get { UpdatePlace(); return _depth; }
     }
 
     /// <summary>The matrix from the node's own coordinates to the world.</summary>
     public Matrix3x2 ToWorld
     {
-        get { Settle(); return _toWorld; }
+        get { UpdatePlace(); return _toWorld; }
     }
 
     public Vector2 WorldPoint(Vector2 local) => Vector2.Transform(local, ToWorld);
@@ -103,7 +103,7 @@ public sealed partial class Node
     public Vector2 ToScreen(Vector2 local) => Vector2.Transform(WorldPoint(local), View);
 
     /// <summary>Returns the area of the screen that the node covers, in pixels.</summary>
-    public Box OnScreen()
+    public Box GetScreenArea()
     {
         var rect = Rect;
         Vector2 one = ToScreen(rect.Min), other = ToScreen(rect.Max), min = Vector2.Min(one, other);
@@ -125,8 +125,8 @@ public sealed partial class Node
     {
         AnchorMin = Vector2.Zero;
         AnchorMax = Vector2.One;
-        Extra = new Vector2(-left - right, -top - bottom);
-        Offset = new Vector2(left, bottom) + _pivot * Extra;
+        ExtraSize = new Vector2(-left - right, -top - bottom);
+        Offset = new Vector2(left, bottom) + _pivot * ExtraSize;
         return this;
     }
 
@@ -137,8 +137,8 @@ public sealed partial class Node
         float at = edge is Edge.Right or Edge.Top ? 1 : 0;
         float pivot = across ? _pivot.X : _pivot.Y;
         float offset = at == 1 ? -distance - size * (1 - pivot) : distance + size * pivot;
-        if (across) (AnchorMin, AnchorMax, Extra, Offset) = (new(at, _anchorMin.Y), new(at, _anchorMax.Y), new(size, _extra.Y), new(offset, _offset.Y));
-        else (AnchorMin, AnchorMax, Extra, Offset) = (new(_anchorMin.X, at), new(_anchorMax.X, at), new(_extra.X, size), new(_offset.X, offset));
+        if (across) (AnchorMin, AnchorMax, ExtraSize, Offset) = (new(at, _anchorMin.Y), new(at, _anchorMax.Y), new(size, _extra.Y), new(offset, _offset.Y));
+        else (AnchorMin, AnchorMax, ExtraSize, Offset) = (new(_anchorMin.X, at), new(_anchorMax.X, at), new(_extra.X, size), new(_offset.X, offset));
         return this;
     }
 
@@ -146,13 +146,13 @@ public sealed partial class Node
     public Node At(float left, float top, float width, float height)
     {
         Anchor = new Vector2(0, 1);
-        Extra = new Vector2(width, height);
+        ExtraSize = new Vector2(width, height);
         Offset = new Vector2(left + width * _pivot.X, -top - height * (1 - _pivot.Y));
         return this;
     }
 
     /// <summary>The matrix from the node's world to pixels of the screen.</summary>
-    internal Matrix3x2 View => (RootCanvas is { } root ? root.Camera : Camera.Showing(this))?.ToScreen ?? Matrix3x2.Identity;
+    internal Matrix3x2 View => (RootCanvas is { } root ? root.Camera : Camera.FindShowing(this))?.ToScreen ?? Matrix3x2.Identity;
 
     /// <summary>The topmost canvas above the node; null for a node of the world.</summary>
     private Canvas? RootCanvas
@@ -186,7 +186,7 @@ public sealed partial class Node
         foreach (var child in _children) child.MarkMoved();
     }
 
-    private void Settle()
+    private void UpdatePlace()
     {
         if (!_moved) return;
         _size = (_anchorMax - _anchorMin) * ParentSize + _extra;
@@ -198,7 +198,7 @@ public sealed partial class Node
         _moved = false;
     }
 
-    private void TakeWorldPlace(Matrix3x2 world, float depth)
+    private void SetWorldPlace(Matrix3x2 world, float depth)
     {
         if (Parent == null || !Matrix3x2.Invert(Parent.ToWorld, out var back)) return;
         var local = world * back;

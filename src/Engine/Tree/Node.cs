@@ -9,7 +9,7 @@ public sealed partial class Node
 {
     private readonly List<Node> _children = [];
     private bool _active = true;
-    private bool _doomed;
+    private bool _isDestroyQueued;
     private string? _layer;
     private int? _order;
 
@@ -44,7 +44,7 @@ public sealed partial class Node
     internal List<Node> ChildList => _children;
 
     /// <summary>Whether the node has been destroyed and must not be used any more.</summary>
-    public bool IsDead { get; private set; }
+    public bool IsDestroyed { get; private set; }
 
     /// <summary>The name of the node's layer, by which cameras and hit tests select nodes. By default it is that of the parent.</summary>
     public string Layer
@@ -83,7 +83,7 @@ public sealed partial class Node
         get => _active;
         set
         {
-            if (_active == value || IsDead) return;
+            if (_active == value || IsDestroyed) return;
             _active = value;
             RefreshActive();
         }
@@ -130,7 +130,7 @@ public sealed partial class Node
         parent._children.Add(this);
         MarkMoved();
         if (changesWorld && Matrix3x2.Invert(View, out var back)) world *= back;
-        if (keepOnScreen) TakeWorldPlace(world, depth);
+        if (keepOnScreen) SetWorldPlace(world, depth);
         parent.ChildrenChanged();
         RefreshActive();
     }
@@ -158,15 +158,15 @@ public sealed partial class Node
     /// <summary>Destroys the node and everything below it at the end of the frame.</summary>
     public void Destroy()
     {
-        if (_doomed || IsDead) return;
-        _doomed = true;
-        App.Current.Bury(this);
+        if (_isDestroyQueued || IsDestroyed) return;
+        _isDestroyQueued = true;
+        App.Current.DestroyLater(this);
     }
 
     /// <summary>Destroys the node and everything below it at once.</summary>
     public void DestroyNow()
     {
-        if (IsDead) return;
+        if (IsDestroyed) return;
         SetActiveInTree(false);
         Die();
         var parent = Parent;
@@ -176,9 +176,9 @@ public sealed partial class Node
     }
 
     /// <summary>Keeps the node when the scene changes.</summary>
-    public void KeepForever() => MoveTo(App.Current.Scenes.Lasting.Root);
+    public void KeepBetweenScenes() => MoveTo(App.Current.Scenes.Persistent.Root);
 
-    public override string ToString() => IsDead ? $"{Name} (destroyed)" : Path;
+    public override string ToString() => IsDestroyed ? $"{Name} (destroyed)" : Path;
 
     private void Die()
     {
@@ -186,7 +186,7 @@ public sealed partial class Node
         for (int i = _children.Count - 1; i >= 0; i--)
             if (i < _children.Count) _children[i].Die();
         DestroyComponents();
-        IsDead = true;
+        IsDestroyed = true;
     }
 
     private void RefreshActive() => SetActiveInTree(_active && (Parent?.ActiveInTree ?? true));
@@ -215,6 +215,6 @@ public sealed partial class Node
 
     private void ThrowIfDead()
     {
-        if (IsDead) throw new InvalidOperationException($"The node '{Name}' has been destroyed, so it can't get children.");
+        if (IsDestroyed) throw new InvalidOperationException($"The node '{Name}' has been destroyed, so it can't get children.");
     }
 }

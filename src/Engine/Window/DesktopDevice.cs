@@ -51,7 +51,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
             .Where(static name => name.Split('-')[0].Length is 2 or 3)];
     }
 
-    public override void AskForNotices()
+    public override void RequestNotificationPermission()
     {
         if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();
     }
@@ -70,7 +70,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         SDL_DestroySurface(own);
     }
 
-    protected override bool Browse(Uri page)
+    protected override bool OpenInBrowser(Uri page)
     {
         if (SDL_OpenURL(page.AbsoluteUri)) return true;
         Log.Warn($"'{page}' could not be opened in a browser: {SDL_GetError()}.");
@@ -94,7 +94,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         return languages;
     }
 
-    protected override bool FindDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
+    protected override bool IsSystemDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
 
     // These SDL functions aren't included in the C# bindings.
     [LibraryImport("SDL3")]

@@ -35,7 +35,7 @@ internal sealed class FramePacer
 
     /// <summary>Returns the seconds to wait before the next frame.</summary>
     /// <param name="shown">Whether a picture was shown, which may already have waited for the screen.</param>
-    public double Rest(double now, double frame, bool shown)
+    public double GetSecondsToWait(double now, double frame, bool shown)
     {
         double rest = _due - now;
         if (!shown || rest > frame * 0.2) return Math.Max(0, rest);
@@ -44,5 +44,5 @@ internal sealed class FramePacer
     }
 
     /// <summary>Returns the seconds to wait while nothing moves, when every second frame is skipped.</summary>
-    public double RestQuietly(double now, double frame) => Math.Max(0, _last + 2 * frame - now);
+    public double GetSecondsToWaitWhenIdle(double now, double frame) => Math.Max(0, _last + 2 * frame - now);
 }

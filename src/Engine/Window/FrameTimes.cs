@@ -18,7 +18,7 @@ public sealed class FrameTimes(int count, Action? begun = null)
     }
 
     /// <summary>Returns the duration in milliseconds that the given part of the frames (0.5 for half of them) didn't exceed.</summary>
-    public double Milliseconds(double part)
+    public double GetPercentile(double part)
     {
         if (_known == 0) return 0;
         var sorted = _seconds.AsSpan(0, _known).ToArray();
@@ -27,5 +27,5 @@ public sealed class FrameTimes(int count, Action? begun = null)
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{_known} frames: median {Milliseconds(0.5):0.00} ms, 99th percentile {Milliseconds(0.99):0.00} ms");
+        $"{_known} frames: median {GetPercentile(0.5):0.00} ms, 99th percentile {GetPercentile(0.99):0.00} ms");
 }

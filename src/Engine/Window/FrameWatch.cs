@@ -26,7 +26,7 @@ public sealed partial class FrameWatch
 
     /// <summary>Marks the start of the next kind of work in the frame.</summary>
     /// <returns>The kind of work that was measured until now.</returns>
-    internal FrameWork GoOn(FrameWork work)
+    internal FrameWork SwitchTo(FrameWork work)
     {
         var before = _work;
         double now = Now, spent = now - _since;
@@ -44,7 +44,7 @@ public sealed partial class FrameWatch
 
     internal void End()
     {
-        GoOn(FrameWork.None);
+        SwitchTo(FrameWork.None);
         double compiled = JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
         double collected = GC.GetTotalPauseDuration().TotalMilliseconds;
         _frames.Add(_frame with { Compiling = compiled - _compiled, Collecting = collected - _collected });

@@ -33,12 +33,12 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// Linux has a device file for each card that can render; some server cards can only show pictures. In a container without these files,
     /// OpenGL can't use the card either. On other systems OpenGL is always loaded, and the name of its renderer shows whether it uses a card.
     /// </remarks>
-    public static bool MayHaveCard() =>
+    public static bool MayHaveGraphicsCard() =>
         !OperatingSystem.IsLinux() || (Directory.Exists(Cards) && Directory.EnumerateFiles(Cards, "renderD*").Any()) || File.Exists("/dev/nvidiactl")
             || File.Exists("/dev/dxg");
 
     /// <summary>Sets the pixel format for the window. Call it before the window is created.</summary>
-    public static void ChoosePixels()
+    public static void SetPixelFormat()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);

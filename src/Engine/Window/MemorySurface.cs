@@ -30,7 +30,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
             _drawn = fits ? new SKBitmap() : new SKBitmap(info);
             if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
             _strips = new Strips(_drawn);
-            PixelStore.FitTo(info.BytesSize64);
+            PixelPool.SetCapacity(info.BytesSize64);
         }
         // If the last frame failed, its recording is still open.
         _recorder?.Dispose();
@@ -42,14 +42,14 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     {
         if (!_hasLast || _drawn == null) return null;
         using var last = SKImage.FromPixels(_drawn.PeekPixels());
-        return PixelStore.Paint(_drawn.Info, canvas => canvas.DrawImage(last, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest)));
+        return PixelPool.Paint(_drawn.Info, canvas => canvas.DrawImage(last, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest)));
     }
 
     public override bool Present(IReadOnlyList<SKRectI>? parts)
     {
         if (_drawn == null || _strips == null || _recorder == null) return false;
         using (var picture = _recorder.EndRecording()) _strips.Paint(picture, parts);
-        if (!_hasLast) App.Running?.Workers.Run(PixelStore.GetReady);
+        if (!_hasLast) App.Running?.Workers.Run(PixelPool.Reserve);
         _hasLast = true;
         if (_place.Pixels != 0) return parts == null ? SDL_UpdateWindowSurface(_window) : Update(parts);
         var shown = SDL_GetWindowSurface(_window);

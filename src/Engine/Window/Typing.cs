@@ -10,7 +10,7 @@ internal sealed unsafe class Typing(SDL_Window* window)
 
     /// <summary>Sets the area of the screen where text is entered; null when there is none.</summary>
     /// <param name="scale">The number of pixels for each unit of SDL's window coordinates.</param>
-    public void Follow(Box? place, float height, float scale)
+    public void SetInputArea(Box? place, float height, float scale)
     {
         if (place == _place) return;
         if (place is { } box)

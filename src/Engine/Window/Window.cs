@@ -9,10 +9,10 @@ namespace Twinsight.Engine;
 public sealed unsafe class Window : IDisposable
 {
     // After this many seconds without a frame, the computer must have been asleep.
-    private const double Asleep = 10;
+    private const double SleepThreshold = 10;
 
     // Background work counts as finished after this many seconds without any.
-    private const double Settled = 5;
+    private const double SettleSeconds = 5;
 
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
@@ -27,7 +27,7 @@ public sealed unsafe class Window : IDisposable
     private WindowPlace? _place;
     private App? _app;
     private bool _shown;
-    private bool _hasGivenBack;
+    private bool _hasReleasedMemory;
     private bool _failing;
     private double _lastDrawn, _lastLook, _lastWork, _lastFrame = double.MaxValue;
 
@@ -75,13 +75,13 @@ public sealed unsafe class Window : IDisposable
     public float Density => SDL_GetWindowDisplayScale(_window) is var scale and > 0 ? scale : 1;
 
     /// <summary>Whether the program keeps running while another window has the focus.</summary>
-    public bool StaysAwake { get; init; }
+    public bool ShouldRunInBackground { get; init; }
 
     /// <summary>The program's icon on the desktop; null until it is set.</summary>
     internal SDL_Surface* Icon { get; private set; }
 
     /// <summary>Restores the window's last position and size, unless it is already visible, and saves them from now on.</summary>
-    public void Remember(Preferences preferences)
+    public void PersistPlace(Preferences preferences)
     {
         _place = new WindowPlace(_window, preferences);
         if (!_shown) _place.Restore();
@@ -102,33 +102,33 @@ public sealed unsafe class Window : IDisposable
         while (!app.IsQuitting)
         {
             // Answer only after all earlier events were handled, so that a closing window reports that it closes.
-            AnswerCalls(isOpen: true);
+            CompleteShowCalls(isOpen: true);
             if (Now - _lastLook > 0.25)
             {
-                _place?.Look();
+                _place?.SaveIfChanged();
                 _lastLook = Now;
             }
-            GiveBackOnce(app);
+            ReleaseMemoryWhenIdle(app);
             if (!app.HasFocus)
             {
-                Rest(app);
+                RunInBackground(app);
                 _lastFrame = Now;
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
             if (times != null) app.Redraw();
-            if (Now - _lastFrame > Asleep) SleepAndWake(app);
+            if (Now - _lastFrame > SleepThreshold) HandleSleep(app);
             double began = Now;
             bool drawn = Frame(app, _pacer.Begin(began, frame));
             times?.Add(Now - began);
             if (times is { IsFull: true }) app.Quit();
             if (drawn) _lastDrawn = Now;
             bool quiet = Now - _lastDrawn > 0.5;
-            WaitUntil(Now + (quiet ? _pacer.RestQuietly(Now, frame) : _pacer.Rest(Now, frame, drawn)), quiet);
+            WaitUntil(Now + (quiet ? _pacer.GetSecondsToWaitWhenIdle(Now, frame) : _pacer.GetSecondsToWait(Now, frame, drawn)), quiet);
         }
-        if (!app.StartsAnew)
+        if (!app.IsRestarting)
         {
-            AnswerCalls(isOpen: false);
+            CompleteShowCalls(isOpen: false);
             // Hide the window at once, because the app may take a moment to save.
             SDL_HideWindow(_window);
         }
@@ -168,7 +168,7 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        AnswerCalls(isOpen: false);
+        CompleteShowCalls(isOpen: false);
         _surface.Dispose();
         SDL_DestroySurface(Icon);
         SDL_DestroyWindow(_window);
@@ -176,7 +176,7 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Shows an error message in a box of the operating system and waits until the player closes it.</summary>
-    public static void Tell(string title, string text)
+    public static void ShowError(string title, string text)
     {
         // Some desktops don't wrap lines.
         text = text.Replace(". ", ".\n");
@@ -191,11 +191,11 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Treats the time while the computer was asleep as time in the background, not as one very long frame.</summary>
-    private void SleepAndWake(App app)
+    private void HandleSleep(App app)
     {
         app.SetFocus(false);
         app.SetFocus(true);
-        _input?.Forget();
+        _input?.ReleaseAll();
         _pacer.Restart();
     }
 
@@ -203,30 +203,30 @@ public sealed unsafe class Window : IDisposable
     /// Frees unused memory once when there has been no input for a long time, so that the short interruption isn't noticed. Reserves it again
     /// after the next input.
     /// </summary>
-    private void GiveBackOnce(App app)
+    private void ReleaseMemoryWhenIdle(App app)
     {
-        bool isLeftAlone = app.Input.Liveliness == 0;
+        bool isLeftAlone = app.Input.DecorationSpeed == 0;
         // Wait until background work has ended, because it would use the memory again.
         if (app.Workers.IsBusy || app.Http.IsBusy) _lastWork = Now;
-        if (isLeftAlone == _hasGivenBack || (isLeftAlone && Now - _lastWork < Settled)) return;
-        app.Workers.Run(isLeftAlone ? GiveBack : PixelStore.GetReady);
-        _hasGivenBack = isLeftAlone;
+        if (isLeftAlone == _hasReleasedMemory || (isLeftAlone && Now - _lastWork < SettleSeconds)) return;
+        app.Workers.Run(isLeftAlone ? ReleaseMemory : PixelPool.Reserve);
+        _hasReleasedMemory = isLeftAlone;
     }
 
-    private static void GiveBack()
+    private static void ReleaseMemory()
     {
         // Skia's cache isn't needed for the visible graphics, which keep their own pixels.
         SKGraphics.PurgeResourceCache();
-        Memory.GiveBack();
-        PixelStore.GiveBack();
+        Memory.ReleaseUnused();
+        PixelPool.ReleaseUnused();
     }
 
-    private void AnswerCalls(bool isOpen)
+    private void CompleteShowCalls(bool isOpen)
     {
         lock (_calling)
         {
             if (_calls is not { } calls || (isOpen && calls.Count == 0)) return;
-            if (isOpen) WindowFront.Bring(_window);
+            if (isOpen) WindowFront.BringToFront(_window);
             foreach (var call in calls) call.SetResult(isOpen);
             _calls = isOpen ? [] : null;
         }
@@ -249,12 +249,12 @@ public sealed unsafe class Window : IDisposable
         try
         {
             app.Screen.Resize(Size, Density);
-            app.Watch?.GoOn(FrameWork.Update);
+            app.FrameWatch?.SwitchTo(FrameWork.Update);
             if (seconds is { } passed) app.Step(passed);
-            app.Watch?.GoOn(FrameWork.Painting);
-            _typing.Follow(app.Input.Focus.Listener?.WritingPlace, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
+            app.FrameWatch?.SwitchTo(FrameWork.Painting);
+            _typing.SetInputArea(app.Input.Focus.Listener?.TextInputArea, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
             bool drawn = app.NeedsDrawing && Draw(app);
-            app.Watch?.End();
+            app.FrameWatch?.End();
             _failing = false;
             return drawn;
         }
@@ -292,19 +292,19 @@ public sealed unsafe class Window : IDisposable
             SDL_ShowWindow(_window);
             _shown = true;
         }
-        app.Watch?.GoOn(FrameWork.Showing);
+        app.FrameWatch?.SwitchTo(FrameWork.Showing);
         return _surface.Present(parts);
     }
 
     /// <summary>Handles events in the background, where no frames run and only uncovered parts are drawn.</summary>
-    private void Rest(App app)
+    private void RunInBackground(App app)
     {
         Frame(app, null);
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
-        else app.Saves.Finish(); // retry changes that the disk has refused
+        else app.Saves.Flush(); // retry changes that the disk has refused
         while (SDL_PollEvent(&e)) Handle(e);
-        app.Rest();
+        app.StepInBackground();
         _pacer.Restart();
     }
 
@@ -331,9 +331,9 @@ public sealed unsafe class Window : IDisposable
                 app.SetFocus(false);
                 app.Quit();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !StaysAwake:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !ShouldRunInBackground:
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                _input?.Forget();
+                _input?.ReleaseAll();
                 app.SetFocus(false);
                 // In the background, let the display turn off.
                 SDL_EnableScreenSaver();
@@ -341,7 +341,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 app.SetFocus(true);
                 if (app.Device.KeepAwake) SDL_DisableScreenSaver();
-                if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
+                if (SDL_GetMouseFocus() == _window) _input?.ReportMousePosition(SDL_GetWindowPixelDensity(_window));
                 // On Wayland, a change of the window frame only shows with the next picture.
                 app.Redraw();
                 break;

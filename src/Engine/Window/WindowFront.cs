@@ -10,13 +10,13 @@ public static unsafe partial class WindowFront
     /// <summary>
     /// Allows the already running program to bring its window to the front. Windows gives this right only to the program that was started last.
     /// </summary>
-    public static void HandOn()
+    public static void AllowRunningProgram()
     {
         const uint anybody = uint.MaxValue;
         if (OperatingSystem.IsWindows() && !AllowSetForegroundWindow(anybody)) Log.Warn("Windows does not let the running program come to the front; it may stay behind other windows.");
     }
 
-    internal static void Bring(SDL_Window* window)
+    internal static void BringToFront(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() == "wayland")
         {
@@ -42,8 +42,8 @@ public static unsafe partial class WindowFront
         var properties = SDL_GetWindowProperties(window);
         nint display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         nint id = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        if (FindDesktop(display) is { } desktop) Ask(display, id, "_NET_WM_DESKTOP", desktop, player);
-        Ask(display, id, "_NET_ACTIVE_WINDOW", player, 0);
+        if (FindDesktop(display) is { } desktop) SendRequest(display, id, "_NET_WM_DESKTOP", desktop, player);
+        SendRequest(display, id, "_NET_ACTIVE_WINDOW", player, 0);
     }
 
     /// <summary>Returns the number of the current workspace; null when there is only one.</summary>
@@ -61,7 +61,7 @@ public static unsafe partial class WindowFront
         return desktop;
     }
 
-    private static void Ask(nint display, nint window, string what, nint first, nint second)
+    private static void SendRequest(nint display, nint window, string what, nint first, nint second)
     {
         const int clientMessage = 33;
         const nint toDesktop = 0x180000;

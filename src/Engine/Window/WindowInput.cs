@@ -7,7 +7,7 @@ namespace Twinsight.Engine;
 internal sealed class WindowInput(Input input, Screen screen)
 {
     // In nanoseconds. A faster second click isn't possible by hand: it comes from a worn mouse button or a window manager that sends clicks twice.
-    private const ulong Echo = 50_000_000;
+    private const ulong EchoNanoseconds = 50_000_000;
 
     // In SDL's units. A repeated click is only ignored at the same place: under X11, all clicks made while the program was busy have the same time.
     private const float EchoDistance = 8;
@@ -69,7 +69,7 @@ internal sealed class WindowInput(Input input, Screen screen)
     }
 
     /// <summary>Reports the position of the mouse, which may have moved while the program was in the background.</summary>
-    public unsafe void FindMouse(float scale)
+    public unsafe void ReportMousePosition(float scale)
     {
         float x, y;
         SDL_GetMouseState(&x, &y);
@@ -77,7 +77,7 @@ internal sealed class WindowInput(Input input, Screen screen)
     }
 
     /// <summary>Forgets all pressed buttons and fingers. Called when the window loses the focus.</summary>
-    public void Forget()
+    public void ReleaseAll()
     {
         _mouseDown = false;
         _fingers.Clear();
@@ -111,7 +111,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }
 
-    private bool IsEcho(in SDL_MouseButtonEvent press) => _mouseUp is { } up && press.timestamp - up.timestamp < Echo
+    private bool IsEcho(in SDL_MouseButtonEvent press) => _mouseUp is { } up && press.timestamp - up.timestamp < EchoNanoseconds
         && Vector2.Distance(new Vector2(press.x, press.y), new Vector2(up.x, up.y)) < EchoDistance;
 
     private Vector2 Pixel(float x, float y, float scale) => new(x * scale, screen.Size.Y - y * scale);

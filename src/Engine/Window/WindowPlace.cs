@@ -35,13 +35,13 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     }
 
     /// <summary>Saves the current state if it has changed. Call it several times per second.</summary>
-    public void Look()
+    public void SaveIfChanged()
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0) return;
         int state = ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Maximized : 0)
             | ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Fullscreen : 0);
-        Keep("window_state", state);
+        Save("window_state", state);
         SDL_Rect place = default;
         if (state == 0)
         {
@@ -52,10 +52,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         if (state == 0 && (place.x, place.y, place.w, place.h) == (_seen.x, _seen.y, _seen.w, _seen.h))
         {
             if (!_isReachable) PutInReach(ref place);
-            Keep("window_x", place.x);
-            Keep("window_y", place.y);
-            Keep("window_width", place.w);
-            Keep("window_height", place.h);
+            Save("window_x", place.x);
+            Save("window_y", place.y);
+            Save("window_width", place.w);
+            Save("window_height", place.h);
         }
         _seen = place;
     }
@@ -119,5 +119,5 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         return screens;
     }
 
-    private void Keep(string key, int value) => preferences.SetInt(key, value, canWait: true);
+    private void Save(string key, int value) => preferences.SetInt(key, value, canWait: true);
 }

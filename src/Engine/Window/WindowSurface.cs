@@ -11,7 +11,7 @@ internal abstract unsafe class WindowSurface : IDisposable
     /// <summary>Initializes SDL. Returns false when there is no screen.</summary>
     public static bool Init()
     {
-        if (OperatingSystem.IsLinux()) ChooseDesktop();
+        if (OperatingSystem.IsLinux()) ChooseVideoDriver();
         if (!SDL_Init(Video)) return false;
         // These systems can show pictures from memory directly. SDL would use OpenGL, which takes more processor time without a graphics card.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
@@ -21,9 +21,9 @@ internal abstract unsafe class WindowSurface : IDisposable
     /// <summary>Opens a window, with OpenGL if there may be a graphics card. Returns null when no window can be opened.</summary>
     public static SDL_Window* OpenWindow(string title, int width, int height, SDL_WindowFlags flags = 0)
     {
-        if (GlSurface.MayHaveCard())
+        if (GlSurface.MayHaveGraphicsCard())
         {
-            GlSurface.ChoosePixels();
+            GlSurface.SetPixelFormat();
             var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (window != null) return window;
             Warn(SDL_GetError());
@@ -37,7 +37,7 @@ internal abstract unsafe class WindowSurface : IDisposable
         string? reason = null;
         var card = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OPENGL) != 0 ? GlSurface.TryCreate(window, out reason) : null;
         if (reason != null) Warn(reason);
-        Sampling.HasCard = card != null;
+        Sampling.HasGraphicsCard = card != null;
         return card ?? (WindowSurface)new MemorySurface(window);
     }
 
@@ -57,7 +57,7 @@ internal abstract unsafe class WindowSurface : IDisposable
     public abstract void Dispose();
 
     /// <summary>Chooses between Wayland and X11. SDL itself prefers X11 on most desktops that have both.</summary>
-    private static void ChooseDesktop()
+    private static void ChooseVideoDriver()
     {
         // Some Wayland desktops need this library to draw window frames. Without it use X11, where the desktop draws them.
         if (!SystemLibraries.Has("libdecor-0.so.0")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
@@ -65,7 +65,7 @@ internal abstract unsafe class WindowSurface : IDisposable
         else if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) && SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "wayland"u8))
         {
             SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR, "0"u8); // slow to load and not needed for this check
-            bool isFine = SDL_Init(Video) && HasFineScreen();
+            bool isFine = SDL_Init(Video) && HasHighResolutionScreen();
             SDL_QuitSubSystem(Video);
             SDL_ResetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR);
             if (!isFine) SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
@@ -73,7 +73,7 @@ internal abstract unsafe class WindowSurface : IDisposable
     }
 
     /// <summary>Whether Wayland has a high-resolution screen, on which X11 programs would be enlarged and blurred.</summary>
-    private static bool HasFineScreen()
+    private static bool HasHighResolutionScreen()
     {
         using var displays = SDL_GetDisplays();
         for (int i = 0; i < (displays?.Count ?? 0); i++)

@@ -67,7 +67,7 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     }
 
     /// <summary>Copies the picture to normal memory, because graphics memory may be lost before the camera draws again.</summary>
-    internal void Keep()
+    internal void CopyToMemory()
     {
         if (_surface == null || _madeOn == IntPtr.Zero) return;
         // Both are null when the graphics memory is already lost.

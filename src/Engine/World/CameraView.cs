@@ -22,7 +22,7 @@ public sealed class CameraView : Graphic
     }
 
     /// <summary>Whether the whole view is partly transparent.</summary>
-    internal bool IsFaded => Shown().Alpha < 255;
+    internal bool IsFaded => GetShownColor().Alpha < 255;
 
     protected internal override float Overhang => 0;
 
@@ -33,19 +33,19 @@ public sealed class CameraView : Graphic
         _isDrawing = true;
         var all = new SKRect(0, 0, size.X, size.Y);
         var place = canvas.TotalMatrix;
-        _faded.Color = Shown(alpha);
+        _faded.Color = GetShownColor(alpha);
         int bare = _faded.Color.Alpha == 255 ? canvas.Save() : canvas.SaveLayer(all, _faded);
         // Don't clip again where a mask has already clipped, because two antialiased edges would become too thin.
         if (!SKRectI.Ceiling(place.MapRect(all), outwards: true).Contains(canvas.DeviceClipBounds)) canvas.ClipRect(all, antialias: true);
         if (_camera.Background.Alpha > 0) canvas.DrawColor(_camera.Background);
-        canvas.SetMatrix(Begin(place));
+        canvas.SetMatrix(AlignToPixels(place));
         App.Current.Renderer.Draw(canvas, _camera, size);
         canvas.RestoreToCount(bare);
         _isDrawing = false;
     }
 
     /// <summary>Moves a view to whole pixels, so that two views of the same picture are equally sharp.</summary>
-    internal static SKMatrix Begin(SKMatrix place)
+    internal static SKMatrix AlignToPixels(SKMatrix place)
     {
         if (place is { SkewX: 0, SkewY: 0 }) (place.TransX, place.TransY) = (MathF.Round(place.TransX), MathF.Round(place.TransY));
         return place;

@@ -42,7 +42,7 @@ public sealed class HitBox : Component
     {
         if (!node.ActiveInTree) return;
         order = node.Order ?? order;
-        if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsWorking: true } box && box.Touches(center, radius))
+        if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsActive: true } box && box.Touches(center, radius))
         {
             // With equal order and depth, the node that comes later in the tree is in front.
             int place = 0;

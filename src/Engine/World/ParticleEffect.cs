@@ -5,7 +5,7 @@ namespace Twinsight.Engine;
 public sealed record ParticleEffect
 {
     /// <summary>The maximum number of particles at a time.</summary>
-    public int Most { get; init; } = 200;
+    public int MaxCount { get; init; } = 200;
 
     /// <summary>The number of particles at the start.</summary>
     public int Burst { get; init; }
@@ -32,7 +32,7 @@ public sealed record ParticleEffect
     public Spread Direction { get; init; } = new(0, 360);
 
     /// <summary>The acceleration: what is added to the speed per second.</summary>
-    public Vector2 Pull { get; init; }
+    public Vector2 Acceleration { get; init; }
 
     /// <summary>The air resistance; at 1, particles lose two thirds of their speed in a second.</summary>
     public float Drag { get; init; }

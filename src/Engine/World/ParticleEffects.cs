@@ -9,7 +9,7 @@ public static class ParticleEffects
     /// <summary>Creates confetti that falls for some seconds from a line of the given width.</summary>
     public static ParticleEffect Confetti(float width, params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 320,
+        MaxCount = 320,
         Burst = 60,
         Rate = 55,
         Seconds = 3,
@@ -17,7 +17,7 @@ public static class ParticleEffects
         Life = new(4, 5.5f),
         Speed = new(60, 620),
         Direction = new(-115, -65),
-        Pull = new Vector2(0, -230),
+        Acceleration = new Vector2(0, -230),
         Drag = 1.3f,
         Sway = 16,
         Shapes = Paper,
@@ -31,12 +31,12 @@ public static class ParticleEffects
     /// <summary>Creates confetti that is shot into the air and flutters down. The node's rotation sets the direction.</summary>
     public static ParticleEffect Popper(params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 90,
+        MaxCount = 90,
         Burst = 90,
         Life = new(3, 4.5f),
         Speed = new(500, 1900),
         Direction = new(72, 108),
-        Pull = new Vector2(0, -420),
+        Acceleration = new Vector2(0, -420),
         Drag = 2.2f,
         Sway = 14,
         Shapes = Paper,
@@ -50,7 +50,7 @@ public static class ParticleEffects
     /// <summary>Creates soft lights that appear and fade in a rectangle.</summary>
     public static ParticleEffect Flares(Vector2 area, params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 40,
+        MaxCount = 40,
         Rate = 9,
         Area = area,
         Life = new(1.2f, 2.4f),
@@ -65,13 +65,13 @@ public static class ParticleEffects
     /// <summary>Creates the sparks behind a flying object.</summary>
     public static ParticleEffect Trail(params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 160,
+        MaxCount = 160,
         Rate = 130,
         StaysBehind = true,
         Area = new Vector2(10),
         Life = new(0.35f, 0.9f),
         Speed = new(6, 50),
-        Pull = new Vector2(0, -60),
+        Acceleration = new Vector2(0, -60),
         Shapes = [(ParticleShape.Glow, 30), (ParticleShape.Spark, 18), (ParticleShape.Spark, 12)],
         Scale = new(0.6f, 1.2f),
         ScaleAtEnd = 0.15f,
@@ -83,7 +83,7 @@ public static class ParticleEffects
     /// <summary>Creates sparks that fly apart from a point.</summary>
     public static ParticleEffect Burst(params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 28,
+        MaxCount = 28,
         Burst = 28,
         Life = new(0.45f, 0.85f),
         Speed = new(160, 620),
@@ -99,7 +99,7 @@ public static class ParticleEffects
     /// <summary>Creates sparks that rise from the shape of a picture of the given size.</summary>
     public static ParticleEffect Glitter(Picture shape, Vector2 size, params IReadOnlyList<SKColor> colors) => new()
     {
-        Most = 80,
+        MaxCount = 80,
         Burst = 16,
         Rate = 60,
         Seconds = 0.7f,

@@ -24,7 +24,7 @@ public sealed class Particles : Graphic
     {
         _effect = effect;
         Area = effect.Area;
-        _all = new Particle[effect.Most];
+        _all = new Particle[effect.MaxCount];
         _outline = effect.Outline == null ? [] : FindOutline(effect.Outline);
         _stamp = effect.Picture == null ? null : ParticleBrush.MakeStamp(effect.Picture);
         CatchesInput = false;
@@ -37,7 +37,7 @@ public sealed class Particles : Graphic
     public Vector2 Area { get; set; }
 
     /// <summary>Nodes, such as texts, that particles must not cover. Particles fade out near them.</summary>
-    public Node[] Spared
+    public Node[] AvoidedNodes
     {
         get;
         set => (field, _spared) = (value, new SKRect[value.Length]);
@@ -117,7 +117,7 @@ public sealed class Particles : Graphic
     {
         var pixels = canvas.TotalMatrix;
         var place = ToPixels(pixels);
-        var tint = Shown(alpha * _left);
+        var tint = GetShownColor(alpha * _left);
         FindSpared();
         SKRect window = canvas.DeviceClipBounds;
         float scale = ScaleOf(place);
@@ -125,7 +125,7 @@ public sealed class Particles : Graphic
         {
             // Skip particles outside the painted area, which is often only a small part of the screen.
             if (!AreaOf(one, place, scale).IntersectsWith(window)) continue;
-            float shown = ShownAt(one.Place);
+            float shown = GetVisibilityAt(one.Place);
             if (shown > 0) Draw(canvas, one, place, Fade(tint, shown));
         }
         canvas.SetMatrix(pixels);
@@ -161,7 +161,7 @@ public sealed class Particles : Graphic
             Move(passed);
             Changed();
         }
-        if (IsPlaying) Bring(passed);
+        if (IsPlaying) AddParticles(passed);
     }
 
     protected override void OnDisable() => Clear();
@@ -184,7 +184,7 @@ public sealed class Particles : Graphic
         canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
         // Paper is darker at the back and reflects light when it turns.
         float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
-        var color = _effect.Colors[one.Color].Times(tint).Lit(light);
+        var color = _effect.Colors[one.Color].Times(tint).ScaleBrightness(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
         if (_stamp == null)
         {
@@ -203,7 +203,7 @@ public sealed class Particles : Graphic
         if (!_effect.StaysBehind && !Matrix3x2.Invert(Node.ToWorld, out back)) return;
         for (int i = 0; i < _spared.Length; i++)
         {
-            var node = Spared[i];
+            var node = AvoidedNodes[i];
             var toHere = node.ToWorld * back;
             Vector2 one = Vector2.Transform(new(node.Rect.Left, node.Rect.Top), toHere),
                 other = Vector2.Transform(new(node.Rect.Right, node.Rect.Bottom), toHere);
@@ -212,7 +212,7 @@ public sealed class Particles : Graphic
         }
     }
 
-    private float ShownAt(Vector2 place)
+    private float GetVisibilityAt(Vector2 place)
     {
         const float edge = 24;
         float shown = 1;
@@ -229,7 +229,7 @@ public sealed class Particles : Graphic
     private void Move(float passed)
     {
         float slowing = MathF.Exp(-_effect.Drag * passed);
-        var pull = _effect.Pull * passed * (_effect.StaysBehind ? ScaleOf(Node.ToWorld) : 1);
+        var pull = _effect.Acceleration * passed * (_effect.StaysBehind ? ScaleOf(Node.ToWorld) : 1);
         int kept = 0;
         for (int i = 0; i < Count; i++)
         {
@@ -246,7 +246,7 @@ public sealed class Particles : Graphic
         Count = kept;
     }
 
-    private void Bring(float passed)
+    private void AddParticles(float passed)
     {
         var here = Node.ToWorld;
         if (_fresh) (_from, passed) = (here, 0);
@@ -258,7 +258,7 @@ public sealed class Particles : Graphic
         {
             // Distribute the particles along the node's movement since the last frame, so that a fast trail has no gaps.
             float part = (i + 1f) / count;
-            _all[Count++] = Make(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
+            _all[Count++] = CreateParticle(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
         }
         if (count > 0) Changed();
         _due -= count;
@@ -267,7 +267,7 @@ public sealed class Particles : Graphic
         if (_time >= _effect.Seconds) IsPlaying = false;
     }
 
-    private Particle Make(in Matrix3x2 toWorld, float age)
+    private Particle CreateParticle(in Matrix3x2 toWorld, float age)
     {
         var (sin, cos) = MathF.SinCos(_effect.Direction.Pick(_random) * (MathF.PI / 180));
         var place = _outline.Length > 0

@@ -25,7 +25,7 @@ public sealed class Sprite : Graphic
         {
             if (_picture == value) return;
             _picture = value;
-            Fit();
+            FitNodeToPicture();
             Changed();
         }
     }
@@ -52,7 +52,7 @@ public sealed class Sprite : Graphic
         {
             if (_sliced == value) return;
             _sliced = value;
-            Fit();
+            FitNodeToPicture();
             Changed();
         }
     }
@@ -60,22 +60,22 @@ public sealed class Sprite : Graphic
     protected internal override float Overhang => 0;
 
     protected internal override bool IsOpaque =>
-        !_sliced && _material == null && Shown().Alpha == 255 && _picture is Texture { IsReleased: false, Image.AlphaType: SKAlphaType.Opaque };
+        !_sliced && _material == null && GetShownColor().Alpha == 255 && _picture is Texture { IsReleased: false, Image.AlphaType: SKAlphaType.Opaque };
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null) return;
         var to = new SKRect(0, 0, size.X, size.Y);
-        if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, Shown(), alpha, _material);
+        if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, GetShownColor(), alpha, _material);
         else if (!DrawScaled(canvas, to, alpha))
-            _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
+            _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, GetShownColor(), alpha, _material);
     }
 
     private bool DrawScaled(SKCanvas canvas, in SKRect to, float alpha) =>
-        !Sampling.HasCard && alpha >= 1 && IsOpaque && Shown() == SKColors.White && _picture is Texture picture
+        !Sampling.HasGraphicsCard && alpha >= 1 && IsOpaque && GetShownColor() == SKColors.White && _picture is Texture picture
         && (_pixels ??= new ScaledPixels()).Draw(canvas, picture.Image, to);
 
-    protected override void OnCreate() => Fit();
+    protected override void OnCreate() => FitNodeToPicture();
 
     protected override void OnDisable()
     {
@@ -85,7 +85,7 @@ public sealed class Sprite : Graphic
 
     protected override void OnDestroy() => _paint.Dispose();
 
-    private void Fit()
+    private void FitNodeToPicture()
     {
         if (Node == null || _picture == null) return;
         Node.Pivot = _picture.Pivot;

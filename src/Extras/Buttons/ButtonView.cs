@@ -93,10 +93,10 @@ public class ButtonView : Component, IPressListener
         if (_btnTag.Length == 0) return;
         if (Tagged.TryGetValue(_btnTag, out var other))
         {
-            Log.Warn(other.IsDead
+            Log.Warn(other.IsDestroyed
                 ? $"Another ButtonView already has the tag '{_btnTag}'."
                 : $"Another ButtonView already has the tag '{_btnTag}': '{other.Node.Name}'.");
-            if (!other.IsDead) return;
+            if (!other.IsDestroyed) return;
         }
         Tagged[_btnTag] = this;
     }

@@ -52,7 +52,7 @@ public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
     {
         StopTweens();
         IsPlay = true;
-        _steps = new Sequence(this).Interval(1).Call(Step).Loop().InRealTime();
+        _steps = new Sequence(this).Interval(1).Call(AdvanceSecond).Loop().InRealTime();
         StartRing((float)_currentSeconds / _totalSeconds, _totalSeconds);
     }
 
@@ -67,7 +67,7 @@ public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
         }, this).Ease(Easing.Linear);
     }
 
-    private void Step()
+    private void AdvanceSecond()
     {
         _currentSeconds++;
         OnCurrentSeconds?.Invoke(_currentSeconds);

@@ -6,7 +6,7 @@ public class SimpleRaycastButton : InputCatcher
     private readonly ClickActions _actions = new();
     private Button? _button;
 
-    private Button Button => _button ??= Node.Need<Button>();
+    private Button Button => _button ??= Node.GetOrAdd<Button>();
 
     public virtual void Subscribe(Action onClick) => ClickActions.Add(Button, onClick);
 
@@ -18,7 +18,7 @@ public class SimpleRaycastButton : InputCatcher
 
     public virtual void UnsubscribeAll()
     {
-        Button.Forget();
+        Button.ClearListeners();
         _actions.Clear();
     }
 }

@@ -72,7 +72,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
     {
         string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
         bool keep = buffer == null || model.AnyRequestUsesCache, isSound = false, isStored = false;
-        InBackground(() =>
+        RunInBackground(() =>
         {
             isSound = buffer is not [] && (model.Crc == 0 || model.Crc == (buffer == null ? CrcCalculator.GetCrc(file) : CrcCalculator.GetCrc(buffer)));
             if (!isSound || !keep) return;
@@ -90,7 +90,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
             if (isStored)
             {
                 _cacheController.MarkContentCached(model.ContentRelativePath);
-                foreach (var request in model.Requests.ToArray()) Listeners.Tell(request.OnCached, this, static listener => listener());
+                foreach (var request in model.Requests.ToArray()) Listeners.Notify(request.OnCached, this, static listener => listener());
             }
 
             if (model.IsSilent) TakeRequests(model);
@@ -104,12 +104,12 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
         var package = new QVRPackageParser();
         bool isOpen = false;
-        InBackground(() => isOpen = buffer == null ? package.Initialize(file) : package.Initialize(buffer), () =>
+        RunInBackground(() => isOpen = buffer == null ? package.Initialize(file) : package.Initialize(buffer), () =>
         {
             if (!isOpen || model.IsSilent) package.Dispose();
             if (isOpen)
             {
-                foreach (var request in TakeRequests(model)) Listeners.Tell(request.OnSuccess, this, listener => listener(package));
+                foreach (var request in TakeRequests(model)) Listeners.Notify(request.OnSuccess, this, listener => listener(package));
                 return;
             }
 
@@ -129,7 +129,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
             return;
         }
 
-        foreach (var request in TakeRequests(model)) Listeners.Tell(request.OnFailed, this, static listener => listener());
+        foreach (var request in TakeRequests(model)) Listeners.Notify(request.OnFailed, this, static listener => listener());
     }
 
     /// <summary>Ends a download: returns its requests and removes them from the running ones, so that new requests start a new download.</summary>
@@ -141,7 +141,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
     }
 
     /// <summary>Runs file work on a worker thread, then a callback on the main thread, even if the work has thrown.</summary>
-    private static void InBackground(Action work, Action then) => App.Current.Workers.Run(() =>
+    private static void RunInBackground(Action work, Action then) => App.Current.Workers.Run(() =>
     {
         try
         {

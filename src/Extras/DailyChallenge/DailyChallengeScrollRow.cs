@@ -13,13 +13,13 @@ public sealed class DailyChallengeScrollRow(Template element, DeviceSpecificFloa
         WillRecycle();
         if (data == null) return;
         float size = itemSize.Value;
-        var row = Node.Need<LayoutItem>();
+        var row = Node.GetOrAdd<LayoutItem>();
         row.MinHeight = row.PreferredHeight = size;
-        Node.Need<Row>().Spacing = spacing.Value;
+        Node.GetOrAdd<Row>().Spacing = spacing.Value;
         for (int i = 0; i < data.Count; i++)
         {
             if (i == _elements.Count) _elements.Add(element.Create(Node));
-            var room = _elements[i].Need<LayoutItem>();
+            var room = _elements[i].GetOrAdd<LayoutItem>();
             room.MinWidth = room.MinHeight = room.PreferredWidth = room.PreferredHeight = size;
             show(_elements[i], data[i]);
             _elements[i].Active = true;

@@ -34,7 +34,7 @@ public sealed class DeviceSpecificRectNodeComponent(DeviceSpecificRectNode value
 /// <summary>Sets the node's minimum, preferred and flexible size for the current device.</summary>
 public sealed class DeviceSpecificLayoutElementComponent(DeviceSpecificLayoutElementSettings value) : DeviceSpecificComponent
 {
-    protected override void Apply() => value.Apply(Node.Need<LayoutItem>());
+    protected override void Apply() => value.Apply(Node.GetOrAdd<LayoutItem>());
 }
 
 /// <summary>Sets the layout of the row or column on the node for the current device.</summary>

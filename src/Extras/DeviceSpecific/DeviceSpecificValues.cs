@@ -29,7 +29,7 @@ public sealed class DeviceSpecificRectNode(RectNodeSettings phone, RectNodeSetti
         rect.AnchorMin = settings.AnchorMin;
         rect.AnchorMax = settings.AnchorMax;
         rect.Pivot = settings.Pivot;
-        rect.Extra = settings.SizeDelta;
+        rect.ExtraSize = settings.SizeDelta;
         rect.Offset = settings.AnchoredPosition;
     }
 }

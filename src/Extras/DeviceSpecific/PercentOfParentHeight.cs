@@ -20,7 +20,7 @@ public sealed class PercentOfParentHeight : Component
     protected override void OnStart()
     {
         _windowsManager = Node.GetAbove<IWindowsManager>();
-        if (_windowsManager != null) _windowsManager.OrientationChanged += Follow;
+        if (_windowsManager != null) _windowsManager.OrientationChanged += OnOrientationChanged;
         if (SafeArea != null) SafeArea.Applied += Calculate;
         Calculate();
     }
@@ -32,11 +32,11 @@ public sealed class PercentOfParentHeight : Component
 
     protected override void OnDestroy()
     {
-        if (_windowsManager != null) _windowsManager.OrientationChanged -= Follow;
+        if (_windowsManager != null) _windowsManager.OrientationChanged -= OnOrientationChanged;
         if (SafeArea != null) SafeArea.Applied -= Calculate;
     }
 
-    private void Follow(QuorScreenOrientation orientation) => Calculate();
+    private void OnOrientationChanged(QuorScreenOrientation orientation) => Calculate();
 
     private void Calculate()
     {

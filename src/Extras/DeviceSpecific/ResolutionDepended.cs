@@ -7,7 +7,7 @@ public abstract class ResolutionDepended : Component
     private float _scale;
 
     /// <summary>Stores the original heights.</summary>
-    protected abstract void Measure();
+    protected abstract void StoreHeights();
 
     /// <param name="scale">The number of pixels per canvas unit.</param>
     protected abstract void Apply(float scale);
@@ -15,13 +15,13 @@ public abstract class ResolutionDepended : Component
     protected override void OnStart()
     {
         _canvas = Node.GetAbove<Canvas>();
-        Measure();
-        Follow();
+        StoreHeights();
+        UpdateScale();
     }
 
-    protected override void OnLateUpdate() => Follow();
+    protected override void OnLateUpdate() => UpdateScale();
 
-    private void Follow()
+    private void UpdateScale()
     {
         if (_canvas == null || ScreenUtils.GetScaleForExpandMode(_canvas) is var scale && scale == _scale) return;
         _scale = scale;
@@ -34,15 +34,15 @@ public sealed class UiElementsResolutionDependedLayoutElement : ResolutionDepend
 {
     private float _minHeight, _preferredHeight;
 
-    protected override void Measure()
+    protected override void StoreHeights()
     {
-        var element = Node.Need<LayoutItem>();
+        var element = Node.GetOrAdd<LayoutItem>();
         (_minHeight, _preferredHeight) = (element.MinHeight, element.PreferredHeight);
     }
 
     protected override void Apply(float scale)
     {
-        var element = Node.Need<LayoutItem>();
+        var element = Node.GetOrAdd<LayoutItem>();
         (element.MinHeight, element.PreferredHeight) = (_minHeight / scale, _preferredHeight / scale);
     }
 }
@@ -52,7 +52,7 @@ public sealed class UiElementsResolutionDependedObject : ResolutionDepended
 {
     private float _height;
 
-    protected override void Measure() => _height = Node.Height;
+    protected override void StoreHeights() => _height = Node.Height;
 
     protected override void Apply(float scale) => Node.Height = _height / scale;
 }

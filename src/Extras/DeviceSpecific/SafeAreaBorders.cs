@@ -18,7 +18,7 @@ public sealed class SafeAreaBorders : SafeAreaBase
     /// <summary>Sets the node that covers the whole screen; the borders aren't sized before.</summary>
     public void SetFullScreen(Node rect) => _fullScreen = rect;
 
-    protected override void Adapt(Box safe, Vector2 full)
+    protected override void ApplySafeArea(Box safe, Vector2 full)
     {
         if (Top != null) Top.Height = full.Y - safe.Top;
         if (Bottom != null) Bottom.Height = safe.Bottom;

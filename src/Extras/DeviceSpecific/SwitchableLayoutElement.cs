@@ -4,9 +4,9 @@ namespace Twinsight.Framework.UI.Screens;
 /// <param name="heightForOn">The minimum height at which the node is shown.</param>
 public sealed class SwitchableLayoutElement(float heightForOn) : Component
 {
-    protected override void OnStart() => Run(Switching());
+    protected override void OnStart() => Run(HideIfTooLow());
 
-    private IEnumerator<Wait> Switching()
+    private IEnumerator<Wait> HideIfTooLow()
     {
         yield return Wait.EndOfFrame;
         Node.Active = Node.Height >= heightForOn;

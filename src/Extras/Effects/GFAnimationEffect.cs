@@ -18,9 +18,9 @@ public sealed class GFAnimationEffect(Node node)
         switch (type)
         {
             case FadeIn or FadeOut: Fade(type == FadeIn, duration); break;
-            case BubleIn or BubleOut: Bubble(type == BubleIn, duration); break;
+            case BubleIn or BubleOut: PlayBubble(type == BubleIn, duration); break;
             case BubleFadeIn or BubleFadeOut:
-                Bubble(type == BubleFadeIn, duration);
+                PlayBubble(type == BubleFadeIn, duration);
                 Fade(type == BubleFadeIn, duration);
                 break;
             case MoveUpIn:
@@ -41,12 +41,12 @@ public sealed class GFAnimationEffect(Node node)
 
     private void Fade(bool isIn, float duration)
     {
-        var group = node.Need<Group>();
+        var group = node.GetOrAdd<Group>();
         group.Alpha = isIn ? 0 : 1;
         Play(group.AlphaTo(isIn ? 1 : 0, duration));
     }
 
-    private void Bubble(bool isIn, float duration)
+    private void PlayBubble(bool isIn, float duration)
     {
         node.Scale = new Vector2(isIn ? 0.5f : 1);
         Play(new Sequence(node).Append(node.ScaleTo(1.1f, duration * 0.8)).Append(node.ScaleTo(isIn ? 1 : 0.5f, duration * 0.2)));

@@ -69,7 +69,7 @@ public sealed class HighlightImageComponent : Component
 
     protected override void OnCreate()
     {
-        _spotlight = Node.Need<Spotlight>().In(Tone.Scrim);
+        _spotlight = Node.GetOrAdd<Spotlight>().In(Tone.Scrim);
         Apply();
     }
 
@@ -107,7 +107,7 @@ public sealed class ShowAnimationOnEnable(bool onlyOnce = false) : Component
 
     protected override void OnEnable()
     {
-        var group = Node.Need<Group>();
+        var group = Node.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
         Node.StopTweens();
         bool pops = !onlyOnce || !_wasShown;

@@ -27,7 +27,7 @@ public static class ListExtensions
     }
 
     /// <summary>Returns the element after the given one; the first element if the given one is the last or isn't in the list.</summary>
-    public static T? NextElement<T>(this IList<T> list, T element) => After(list, list.IndexOf(element));
+    public static T? NextElement<T>(this IList<T> list, T element) => GetAfter(list, list.IndexOf(element));
 
     /// <summary>Returns the element after the first match; the first element if the match is the last or nothing matches.</summary>
     public static T? NextElement<T>(this IList<T> list, Predicate<T>? match)
@@ -35,10 +35,10 @@ public static class ListExtensions
         if (match == null) return default;
         int index = 0;
         while (index < list.Count && !match(list[index])) index++;
-        return After(list, index);
+        return GetAfter(list, index);
     }
 
-    private static T? After<T>(IList<T> list, int index)
+    private static T? GetAfter<T>(IList<T> list, int index)
     {
         if (list.Count == 0) return default;
         return index + 1 < list.Count ? list[index + 1] : list[0];

@@ -9,17 +9,17 @@ public static class LumenEngineCallExt
 
     /// <summary>Calls an action after a delay in seconds. A delay of 0 waits for the next frame; a negative one calls at once.</summary>
     public static Routine InvokeAction(this Component behaviour, Action? action, float delay, bool isRealTime = false) =>
-        behaviour.Run(After(action, delay, isRealTime, Wait.NextFrame));
+        behaviour.Run(InvokeAfter(action, delay, isRealTime, Wait.NextFrame));
 
     /// <summary>Calls an action after a delay in seconds. A delay of 0 waits for the end of the current frame; a negative one calls at once.</summary>
     public static Routine InvokeAction<T>(this Component behaviour, Action<T>? action, float delay, T arg, bool isRealtime = false) =>
-        behaviour.Run(After(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
+        behaviour.Run(InvokeAfter(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
 
     public static Routine InvokeAction<T1, T2>(this Component behaviour, Action<T1, T2>? action, T1 arg1, T2 arg2, float delay) =>
-        behaviour.Run(After(() => action?.Invoke(arg1, arg2), delay, isRealTime: false, Wait.EndOfFrame));
+        behaviour.Run(InvokeAfter(() => action?.Invoke(arg1, arg2), delay, isRealTime: false, Wait.EndOfFrame));
 
     public static Routine InvokeAction<T1, T2, T3>(this Component behaviour, Action<T1, T2, T3>? action, T1 arg1, T2 arg2, T3 arg3, float delay) =>
-        behaviour.Run(After(() => action?.Invoke(arg1, arg2, arg3), delay, isRealTime: false, Wait.EndOfFrame));
+        behaviour.Run(InvokeAfter(() => action?.Invoke(arg1, arg2, arg3), delay, isRealTime: false, Wait.EndOfFrame));
 
     public static Routine DelayFrames<T>(this Component behaviour, Action<T>? action, T arg, int frames) =>
         behaviour.DelayFrames(() => action?.Invoke(arg), frames);
@@ -39,7 +39,7 @@ public static class LumenEngineCallExt
         if (component.IsAlive()) component.Node.Destroy();
     }
 
-    private static IEnumerator<Wait> After(Action? action, float delay, bool isRealTime, Wait instant)
+    private static IEnumerator<Wait> InvokeAfter(Action? action, float delay, bool isRealTime, Wait instant)
     {
         if (Math.Abs(delay) < Instant) yield return instant;
         else if (delay > 0) yield return isRealTime ? Wait.RealSeconds(delay) : Wait.Seconds(delay);

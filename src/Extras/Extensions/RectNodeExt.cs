@@ -10,7 +10,7 @@ public static class RectNodeExt
 
     public static void SetPivot(this Node rectNode, Vector2 pivot)
     {
-        rectNode.Offset += (pivot - rectNode.Pivot) * rectNode.Extra;
+        rectNode.Offset += (pivot - rectNode.Pivot) * rectNode.ExtraSize;
         rectNode.Pivot = pivot;
     }
 
@@ -76,12 +76,12 @@ public enum PivotPreset
 /// <summary>Calls actions after a delay in game seconds, as routines of a component.</summary>
 public static class ScriptletExt
 {
-    public static Routine Invoke(this Component component, Action? action, float time) => component.Run(After(time, action));
+    public static Routine Invoke(this Component component, Action? action, float time) => component.Run(InvokeAfter(time, action));
 
     public static Routine Invoke<T>(this Component component, Action<T>? action, float time, T arg) =>
-        component.Run(After(time, () => action?.Invoke(arg)));
+        component.Run(InvokeAfter(time, () => action?.Invoke(arg)));
 
-    private static IEnumerator<Wait> After(float time, Action? action)
+    private static IEnumerator<Wait> InvokeAfter(float time, Action? action)
     {
         yield return Wait.Seconds(time);
         action?.Invoke();

@@ -6,7 +6,7 @@ namespace Extensions;
 /// <summary>Helpers for a node's parents and children, and for single coordinates of its position.</summary>
 public static class TransformExtension
 {
-    private const int MostParents = 5;
+    private const int MaxParents = 5;
 
     public static void DestroyChilds(this Node transform)
     {
@@ -56,7 +56,7 @@ public static class TransformExtension
     public static T FindOnParents<T>(this Node transform) where T : class
     {
         var parent = transform.Parent;
-        for (int i = 0; i < MostParents && parent != null; i++, parent = parent.Parent)
+        for (int i = 0; i < MaxParents && parent != null; i++, parent = parent.Parent)
             if (parent.Get<T>() is { } found) return found;
         throw new NullReferenceException($"Can't find {typeof(T).FullName} component on {transform.Name} parents");
     }

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Components;
 /// <remarks>Used only in the gallery. The game has a <see cref="BaseStatusBar"/> for each kind of level.</remarks>
 public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar) : Component
 {
-    private const int MostStarsWithName = 10;
+    private const int MaxStarsWithName = 10;
 
     private string _levelName = "", _additionalText = "";
     private int _stars;
@@ -24,7 +24,7 @@ public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld
     public void SetLevelName(string value, string additionalText = "")
     {
         (_levelName, _additionalText) = (value, additionalText);
-        frame.Say(additionalText, type == StatusBarType.Default && _stars > MostStarsWithName ? "" : value);
+        frame.ShowNames(additionalText, type == StatusBarType.Default && _stars > MaxStarsWithName ? "" : value);
     }
 
     /// <summary>Creates the stars; ignored if there already are some, until <see cref="Clear"/> is called.</summary>

@@ -19,5 +19,5 @@ public sealed class RewardedSpecialButtonSample(SimpleButton button) : RewardedS
 
     public override void SetLockState(bool isLocked) => button.Interactable = !isLocked;
 
-    protected override void OnShow() => button.Say(Words.Plain($"Price: {Item.SpecialPrice} for {Item.SpecialCountReward}"));
+    protected override void OnShow() => button.SetText(Words.Plain($"Price: {Item.SpecialPrice} for {Item.SpecialCountReward}"));
 }

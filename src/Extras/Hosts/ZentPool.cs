@@ -87,7 +87,7 @@ public sealed class ZentPoolExtended<T> where T : Component
     /// <summary>Returns the copy in use at an index, or takes another one from the pool.</summary>
     public T GetObject(bool isActive, int index)
     {
-        ForgetDead();
+        RemoveDestroyed();
         return index < _active.Count ? _active[index] : GetObject(isActive);
     }
 
@@ -117,7 +117,7 @@ public sealed class ZentPoolExtended<T> where T : Component
     // Only a newly created copy gets the name; a reused one keeps its own.
     private T CreateObject(string? name, bool isActivate)
     {
-        ForgetDead();
+        RemoveDestroyed();
         T copy;
         if (_pool.Count > 0)
         {
@@ -135,10 +135,10 @@ public sealed class ZentPoolExtended<T> where T : Component
     }
 
     // Copies may have been destroyed with their scene.
-    private void ForgetDead()
+    private void RemoveDestroyed()
     {
-        _pool.RemoveAll(static copy => copy.IsDead);
-        _active.RemoveAll(static copy => copy.IsDead);
+        _pool.RemoveAll(static copy => copy.IsDestroyed);
+        _active.RemoveAll(static copy => copy.IsDestroyed);
     }
 }
 

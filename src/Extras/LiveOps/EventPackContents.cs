@@ -64,7 +64,9 @@ public static class EventPackContents
 
     /// <summary>Returns the blueprint of a window of the current event; null if there is no event, or its type has no such window.</summary>
     public static Blueprint? GetUiBlueprint<T>(this LiveOpsController liveOps) where T : class, IWindowViewController =>
-        liveOps.CurrentEvent is { BundleData: not null } ev ? LiveOpsWindows.Of(ev.EventType).GetViewController(typeof(T), ScreenUtils.IsTablet) : null;
+        liveOps.CurrentEvent is { BundleData: not null } ev
+            ? LiveOpsWindows.CreateSettings(ev.EventType).GetViewController(typeof(T), ScreenUtils.IsTablet)
+            : null;
 
     /// <summary>Reads a record, including its pictures, from a package on a worker thread.</summary>
     /// <param name="handle">Called on the main thread with the result.</param>
@@ -77,7 +79,7 @@ public static class EventPackContents
             handle(null, false, new FileNotFoundException($"The pack {pack} doesn't exist.", pack.FileName));
             return;
         }
-        var data = await App.Current.Workers.Ask(() => packs.LoadResource<T>(packId, type, assetName));
+        var data = await App.Current.Workers.RunAsync(() => packs.LoadResource<T>(packId, type, assetName));
         handle(data, data != null, data == null ? new InvalidDataException($"The pack {pack} has no {typeof(T).Name} '{assetName}'.") : null);
     }
 }

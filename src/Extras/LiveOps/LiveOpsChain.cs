@@ -13,23 +13,23 @@ public sealed class LiveOpsChain
 
     public void Add(LiveOpsChainLinkDelegate link)
     {
-        CheckResting();
+        ThrowIfRunning();
         _links.Enqueue(link);
     }
 
     /// <param name="onEnd">Receives the error of the failed step, or null if all succeeded.</param>
     public void Start(LiveOpsResultDelegate onEnd)
     {
-        CheckResting();
+        ThrowIfRunning();
         (_onEnd, IsInterrupted, IsRunning) = (onEnd, false, true);
-        GoOn(null);
+        Continue(null);
     }
 
-    private void GoOn(IFallbackData? error)
+    private void Continue(IFallbackData? error)
     {
         if (!IsInterrupted && error == null && _links.TryDequeue(out var next))
         {
-            next(GoOn);
+            next(Continue);
             return;
         }
         // The callback may start the chain again, so the state is reset before the call.
@@ -38,7 +38,7 @@ public sealed class LiveOpsChain
         onEnd?.Invoke(error);
     }
 
-    private void CheckResting()
+    private void ThrowIfRunning()
     {
         if (IsRunning) throw new InvalidOperationException("The chain is already running; steps can only be added before its start or after its end.");
     }

@@ -23,11 +23,11 @@ public sealed class LiveopsBannerProgressBar : Component
     {
         int shown = Math.Clamp(currentValue, 0, Math.Max(0, targetValue));
         _progressLine.Value = shown == 0 ? 0 : (float)shown / targetValue;
-        _progressText.Say(Words.Plain(Say(shown, targetValue)));
+        _progressText.SetText(Words.Plain(FormatProgress(shown, targetValue)));
     }
 
     /// <summary>Formats both numbers. The event's own text for this may have wrong placeholders.</summary>
-    private static string Say(int shown, int target)
+    private static string FormatProgress(int shown, int target)
     {
         try
         {

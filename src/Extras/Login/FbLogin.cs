@@ -20,7 +20,7 @@ public class FbLogin(IFbLoginInternal device) : IFbLogin
 {
     private bool _isInitialized, _isRestrictedByAge;
 
-    private bool IsOpen => _isInitialized && !_isRestrictedByAge;
+    private bool IsAvailable => _isInitialized && !_isRestrictedByAge;
 
     public void Initialize(bool isRestrictedByAge)
     {
@@ -32,24 +32,24 @@ public class FbLogin(IFbLoginInternal device) : IFbLogin
 
     public void Login(FbLoginResultDelegate? callback)
     {
-        if (IsOpen) device.Login(callback);
-        else Refuse(callback);
+        if (IsAvailable) device.Login(callback);
+        else ReportUnavailable(callback);
     }
 
     public void Logout()
     {
-        if (IsOpen) device.Logout();
+        if (IsAvailable) device.Logout();
     }
 
-    public bool IsLoggedIn() => IsOpen && device.IsLoggedIn();
+    public bool IsLoggedIn() => IsAvailable && device.IsLoggedIn();
 
     public void RequestUserData(FbLoginResultDelegate? callback)
     {
-        if (IsOpen) device.RequestUserData(callback);
-        else Refuse(callback);
+        if (IsAvailable) device.RequestUserData(callback);
+        else ReportUnavailable(callback);
     }
 
-    private void Refuse(FbLoginResultDelegate? callback) =>
+    private void ReportUnavailable(FbLoginResultDelegate? callback) =>
         callback?.Invoke(FacebookResultType.Failed, _isRestrictedByAge ? new(-2, "age gate") : new(-1, "not initialized"), null);
 }
 

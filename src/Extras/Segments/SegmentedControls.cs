@@ -13,7 +13,7 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
     /// <summary>Creates the control with the look of <see cref="Segments"/>.</summary>
     public static SegmentedControls Put(Node parent)
     {
-        var (node, lines, marker, items) = Segments.Begin(parent);
+        var (node, lines, marker, items) = Segments.CreateParts(parent);
         return node.Add(new SegmentedControls(items, new Template("Segment", BuildItem), lines, new Template("Separator", BuildLine), marker)
         {
             SeparatorColor = Tones.Line,
@@ -87,8 +87,8 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
 
     public void Init(SegmentedControlsItemSetup setup)
     {
-        selectedText.Say(setup.Text);
-        deselectedText.Say(setup.Text);
+        selectedText.SetText(setup.Text);
+        deselectedText.SetText(setup.Text);
         SetCounter(setup.CounterValue);
         SetSelection(false, animated: false);
         button.Clicked += setup.OnClick;
@@ -97,7 +97,7 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
     public void SetCounter(int count)
     {
         counter.Active = count != 0;
-        counterText.Say(count);
+        counterText.SetText(count);
     }
 
     public void SetSelection(bool isSelected, bool animated)

@@ -4,12 +4,12 @@ namespace Twinsight.Slots;
 public sealed class RankDelta : IDisposable
 {
     private readonly SlotEvent _tournament;
-    private LeaderboardData? _known;
+    private LeaderboardData? _lastLeaderboard;
 
     public RankDelta(SlotEvent tournament)
     {
-        (_tournament, _known) = (tournament, tournament.Leaderboard);
-        tournament.OnUpdated += Follow;
+        (_tournament, _lastLeaderboard) = (tournament, tournament.Leaderboard);
+        tournament.OnUpdated += OnTournamentUpdated;
     }
 
     /// <summary>The number of places gained, negative if the player fell back; 0 until there are two leaderboards to compare.</summary>
@@ -18,13 +18,13 @@ public sealed class RankDelta : IDisposable
     /// <summary>Resets the change after the player has seen it.</summary>
     public void Reset() => Places = 0;
 
-    public void Dispose() => _tournament.OnUpdated -= Follow;
+    public void Dispose() => _tournament.OnUpdated -= OnTournamentUpdated;
 
-    private void Follow()
+    private void OnTournamentUpdated()
     {
         // The tournament raises the same event for its clock and other changes.
-        if (_tournament.Leaderboard is not { } newest || newest == _known) return;
-        Places = _known is { PlayerRank: >= 0 and var old } && newest.PlayerRank >= 0 ? old - newest.PlayerRank : 0;
-        _known = newest;
+        if (_tournament.Leaderboard is not { } newest || newest == _lastLeaderboard) return;
+        Places = _lastLeaderboard is { PlayerRank: >= 0 and var old } && newest.PlayerRank >= 0 ? old - newest.PlayerRank : 0;
+        _lastLeaderboard = newest;
     }
 }

@@ -11,7 +11,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
     private readonly bool _isStreaming;
 
     public EncryptedFileDataProvider(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath, string extension)
-        : base(Check(jsonProvider, cryptoProvider, prepath))
+        : base(CheckArguments(jsonProvider, cryptoProvider, prepath))
     {
         _jsonProvider = jsonProvider;
         _cryptoProvider = cryptoProvider;
@@ -35,7 +35,7 @@ public sealed class EncryptedFileDataProvider : FileDataProvider
     protected override string PathOf(string key) => base.PathOf(string.IsNullOrEmpty(_extension) ? key : $"{key}.{_extension}");
 
     // Checks the providers before the folder, so that the exception names the first missing argument.
-    private static string Check(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath)
+    private static string CheckArguments(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath)
     {
         ArgumentNullException.ThrowIfNull(jsonProvider);
         ArgumentNullException.ThrowIfNull(cryptoProvider);

@@ -13,7 +13,7 @@ public abstract class ThemedListBase<T> : ThemedComponent
         if (element == null) return;
         _elements.Add(element);
         if (Node is { ActiveInTree: true }) Apply(element);
-        else ForgetTheme();
+        else InvalidateTheme();
     }
 
     protected abstract void Apply(T element);
@@ -58,7 +58,7 @@ public sealed class ThemedSpriteList : ThemedListBase<ThemedSpriteData>
     {
         if (element.Image is not { } image || !ThemeManager.GetSpriteStatic(element.Key, out var sprite)) return;
         image.Picture = sprite;
-        if (element.IsSetNativeSize) image.TakeNativeSize();
+        if (element.IsSetNativeSize) image.ResizeToPicture();
     }
 }
 

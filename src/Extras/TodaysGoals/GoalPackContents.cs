@@ -7,7 +7,7 @@ public static class GoalPackContents
 
     /// <summary>Whether the package with the player's current secret level is downloaded.</summary>
     public static bool IsActualPackDownloaded(this TodaysGoalsController goals) =>
-        goals.LevelsProvider.Initialized.HasCome && goals.Packages.IsPackageExist(goals.LevelsProvider.Data.ActualSequence);
+        goals.LevelsProvider.Initialized.HasHappened && goals.Packages.IsPackageExist(goals.LevelsProvider.Data.ActualSequence);
 
     /// <summary>Returns a text file of a package, by the package's number; empty if either is missing.</summary>
     public static string GetResourceString(this TodaysGoalsController goals, int sequence, string fileName) =>

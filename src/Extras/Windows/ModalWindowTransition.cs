@@ -12,18 +12,18 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
         var (old, next) = (oldWindow.Get<IAnimatedModalWindow>(), newWindow.Get<IAnimatedModalWindow>());
         switch (type, openType)
         {
-            case (QuorTransitionType.Forward, ModalOpenType.New): Rise(oldWindow, old, Sheet(newWindow, next), onComplete); break;
-            case (QuorTransitionType.Forward, ModalOpenType.Change): ComeIn(old, newWindow, next, onComplete); break;
-            case (QuorTransitionType.Back, ModalOpenType.New): Sink(oldWindow, Sheet(oldWindow, old), next, onComplete); break;
-            case (QuorTransitionType.Back, ModalOpenType.Change): GoOut(oldWindow, old, next, onComplete); break;
+            case (QuorTransitionType.Forward, ModalOpenType.New): SlideUp(oldWindow, old, RequireSheet(newWindow, next), onComplete); break;
+            case (QuorTransitionType.Forward, ModalOpenType.Change): SlideIn(old, newWindow, next, onComplete); break;
+            case (QuorTransitionType.Back, ModalOpenType.New): SlideDown(oldWindow, RequireSheet(oldWindow, old), next, onComplete); break;
+            case (QuorTransitionType.Back, ModalOpenType.Change): SlideOut(oldWindow, old, next, onComplete); break;
             default: throw new InvalidOperationException($"There is no transition {type} {openType}.");
         }
     }
 
-    private static IAnimatedModalWindow Sheet(Node window, IAnimatedModalWindow? sheet) =>
+    private static IAnimatedModalWindow RequireSheet(Node window, IAnimatedModalWindow? sheet) =>
         sheet ?? throw new InvalidOperationException($"'{window.Path}' isn't a sheet, so it can't be animated like one.");
 
-    private static void Rise(Node oldWindow, IAnimatedModalWindow? old, IAnimatedModalWindow next, Action onComplete)
+    private static void SlideUp(Node oldWindow, IAnimatedModalWindow? old, IAnimatedModalWindow next, Action onComplete)
     {
         next.DisableBackground();
         next.GetContent().Offset = new Vector2(0, -oldWindow.Height);
@@ -41,12 +41,12 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
         Tween.Call(BlackoutDuration, () => old.PlayModalFullBlackout(QuorTransitionType.Forward, BlackoutDuration, Curve), below).InRealTime();
     }
 
-    private static void Sink(Node oldWindow, IAnimatedModalWindow old, IAnimatedModalWindow? next, Action onComplete)
+    private static void SlideDown(Node oldWindow, IAnimatedModalWindow old, IAnimatedModalWindow? next, Action onComplete)
     {
         oldWindow.ToFront();
         next?.EnableBackground();
         old.DisableBackground();
-        Leave(old.GetContent(), new Vector2(0, -oldWindow.Height), onComplete);
+        MoveAndReset(old.GetContent(), new Vector2(0, -oldWindow.Height), onComplete);
         if (next == null)
         {
             old.PlayBackgroundFade(QuorTransitionType.Back, AnimationDuration, Curve);
@@ -57,7 +57,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
         next.PlayModalFullBlackout(QuorTransitionType.Back, BlackoutDuration, Curve);
     }
 
-    private static void ComeIn(IAnimatedModalWindow? old, Node newWindow, IAnimatedModalWindow? next, Action onComplete)
+    private static void SlideIn(IAnimatedModalWindow? old, Node newWindow, IAnimatedModalWindow? next, Action onComplete)
     {
         var content = next?.GetContent() ?? newWindow;
         content.Offset = new Vector2(content.Width, 0);
@@ -73,7 +73,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
         old?.PlayModalContentBlackout(QuorTransitionType.Forward, AnimationDuration, Curve);
     }
 
-    private static void GoOut(Node oldWindow, IAnimatedModalWindow? old, IAnimatedModalWindow? next, Action onComplete)
+    private static void SlideOut(Node oldWindow, IAnimatedModalWindow? old, IAnimatedModalWindow? next, Action onComplete)
     {
         var content = old?.GetContent() ?? oldWindow;
         content.ToFront();
@@ -81,7 +81,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
         old?.DisableBackground();
         old?.SetMask(true);
         next?.EnableBackground();
-        Leave(content, new Vector2(content.Width, 0), () =>
+        MoveAndReset(content, new Vector2(content.Width, 0), () =>
         {
             onComplete();
             old?.SetMask(false);
@@ -91,7 +91,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
 
     private static Tween Move(Node content, Vector2 place) => Slide.To(content, place, AnimationDuration, Curve).InRealTime();
 
-    private static void Leave(Node content, Vector2 place, Action onComplete) => Move(content, place).OnEnd(() =>
+    private static void MoveAndReset(Node content, Vector2 place, Action onComplete) => Move(content, place).OnEnd(() =>
     {
         onComplete();
         Slide.Reset(content);

@@ -10,25 +10,28 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
     public DeviceBlueprintsLazy Tablet { get; init; } = new();
 
     public override Blueprint? GetViewController(Type type, bool isTablet) =>
-        Own(isTablet).GetViewController(type) ?? Own(!isTablet).GetViewController(type);
+        GetDeviceBlueprints(isTablet).GetViewController(type) ?? GetDeviceBlueprints(!isTablet).GetViewController(type);
 
-    public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class => Own(isTablet).FindObject<T>() ?? Own(!isTablet).FindObject<T>();
+    public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class =>
+        GetDeviceBlueprints(isTablet).FindObject<T>() ?? GetDeviceBlueprints(!isTablet).FindObject<T>();
 
     public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) =>
-        Own(isTablet).GetView(type) ?? Own(!isTablet).GetView(type);
+        GetDeviceBlueprints(isTablet).GetView(type) ?? GetDeviceBlueprints(!isTablet).GetView(type);
 
-    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Objects, blueprint.Type, blueprint);
+    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        Replace(GetDeviceBlueprints(isTablet).Objects, blueprint.Type, blueprint);
 
     public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class =>
-        Replace(Own(isTablet).ViewControllers, typeof(T), blueprint);
+        Replace(GetDeviceBlueprints(isTablet).ViewControllers, typeof(T), blueprint);
 
-    public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Views, typeof(T), blueprint);
+    public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        Replace(GetDeviceBlueprints(isTablet).Views, typeof(T), blueprint);
 
-    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => Own(isTablet).GetAllVc();
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => GetDeviceBlueprints(isTablet).GetAllVc();
 
-    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => Own(isTablet).GetAllViews();
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => GetDeviceBlueprints(isTablet).GetAllViews();
 
-    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).GetAllObjects();
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => GetDeviceBlueprints(isTablet).GetAllObjects();
 
     /// <summary>Adds all blueprints of other settings after the existing ones.</summary>
     public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
@@ -45,7 +48,7 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
         return index >= 0;
     }
 
-    private DeviceBlueprintsLazy Own(bool isTablet) => isTablet ? Tablet : Phone;
+    private DeviceBlueprintsLazy GetDeviceBlueprints(bool isTablet) => isTablet ? Tablet : Phone;
 }
 
 /// <summary>Combines several settings; the first one that has a blueprint provides it.</summary>

@@ -24,9 +24,9 @@ internal static class AwardTexts
     public static Words GetMonthLocalized(AwardChallenge cup) => MonthKey(cup.Month);
 
     /// <summary>Returns the text for the completed days of a month.</summary>
-    public static Words GetProgressTextLocalized(AwardChallenge cup) => Words.With(ProgressKey, cup.CurrentValue, cup.RequiredValue);
+    public static Words GetProgressTextLocalized(AwardChallenge cup) => Words.Format(ProgressKey, cup.CurrentValue, cup.RequiredValue);
 
-    public static Words GetYearLocalized(int year) => Words.With(YearKey, year);
+    public static Words GetYearLocalized(int year) => Words.Format(YearKey, year);
 
     public static DateTime DateOf(long timestamp) => timestamp.FromSecondsPrecision(DateTime.MinValue);
 
@@ -37,7 +37,7 @@ internal static class AwardTexts
         Calendar calendar = LocalizationController.Instance is { UseHijriCalendar: true } language && language.IsArabic() && date >= FirstHijriDay
             ? new HijriCalendar { HijriAdjustment = 0 } : new GregorianCalendar();
         // The month names exist only for the Gregorian calendar.
-        return calendar is HijriCalendar ? Words.With(NumbersKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date))
-            : Words.With(DateKey, Words.With($"month_{date.Month:00}_day", date.Day), date.Year);
+        return calendar is HijriCalendar ? Words.Format(NumbersKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date))
+            : Words.Format(DateKey, Words.Format($"month_{date.Month:00}_day", date.Day), date.Year);
     }
 }

@@ -9,11 +9,11 @@ public sealed partial class AwardsManager
         if (_setup.AdapterChallenges is not { } challenges) return;
         if (!_data.IsChallengesMigrated)
         {
-            foreach (var (year, month, days) in challenges.Migrate() ?? []) ChangeProgress(year, month, days);
+            foreach (var (year, month, days) in challenges.Migrate() ?? []) SetCupProgress(year, month, days);
             _data.IsChallengesMigrated = true;
             Save();
         }
-        challenges.OnProgressChanged += ChangeProgress;
+        challenges.OnProgressChanged += SetCupProgress;
         challenges.OnContentUpdated += UpdateCupPictures;
         var told = new HashSet<string>();
         challenges.OnProgressChanged += Note;
@@ -22,7 +22,7 @@ public sealed partial class AwardsManager
         // A wrong system clock may have created cups for months that can't be played any more.
         _data.MedalsChallenges.RemoveAll(cup => cup is { CurrentValue: 0, state: AwardState.Locked } && !told.Contains(cup.id));
 
-        void Note(int year, int month, int completedDays) => told.Add(IdOf(year, month));
+        void Note(int year, int month, int completedDays) => told.Add(GetCupId(year, month));
     }
 
     private void ListenToEvents()
@@ -30,17 +30,17 @@ public sealed partial class AwardsManager
         if (_setup.AdapterEvents is not { } events) return;
         if (!_data.IsEventsMigrated)
         {
-            TakeEvents(events.Migrate() ?? []);
+            AddOrUpdateAwards(events.Migrate() ?? []);
             _data.IsEventsMigrated = true;
             Save();
         }
-        events.OnEventAwardChanged += award => TakeEvents([award]);
-        events.OnEventAwardsChanged += TakeEvents;
+        events.OnEventAwardChanged += award => AddOrUpdateAwards([award]);
+        events.OnEventAwardsChanged += AddOrUpdateAwards;
         events.ReadyToListen();
     }
 
     /// <summary>Sets the completed days of a month's cup, and creates the cup if it is missing.</summary>
-    private void ChangeProgress(int year, int month, int completedDays)
+    private void SetCupProgress(int year, int month, int completedDays)
     {
         int days = DateTime.DaysInMonth(year, month), done = Math.Min(completedDays, days);
         var cup = _data.MedalsChallenges.Find(award => award.Year == year && award.Month == month);
@@ -49,13 +49,13 @@ public sealed partial class AwardsManager
         {
             cup = new AwardChallenge
             {
-                id = IdOf(year, month),
+                id = GetCupId(year, month),
                 localization_key = AwardTexts.MonthKey(month),
                 award_type = AwardType.Challenge,
                 RequiredValue = days,
                 Month = month,
                 Year = year,
-                resource_id = PictureOf(year, month),
+                resource_id = GetCupPictureId(year, month),
             };
             _data.MedalsChallenges.Add(cup);
         }
@@ -70,13 +70,13 @@ public sealed partial class AwardsManager
     {
         foreach (var cup in _data.MedalsChallenges)
         {
-            cup.resource_id = PictureOf(cup.Year, cup.Month);
+            cup.resource_id = GetCupPictureId(cup.Year, cup.Month);
             AwardResourceIdUpdated?.Invoke(cup.id, cup.resource_id);
         }
         Save();
     }
 
-    private void TakeEvents(IReadOnlyList<AwardEvent> awards)
+    private void AddOrUpdateAwards(IReadOnlyList<AwardEvent> awards)
     {
         foreach (var award in awards) Take(award);
         Save();
@@ -124,13 +124,13 @@ public sealed partial class AwardsManager
         if (version < new Version(1, 2, 0))
         {
             foreach (var cup in _data.MedalsChallenges)
-                if (cup.award_type == AwardType.Challenge) cup.resource_id = PictureOf(cup.Year, cup.Month);
+                if (cup.award_type == AwardType.Challenge) cup.resource_id = GetCupPictureId(cup.Year, cup.Month);
             foreach (var award in _data.MedalsEvents)
                 if (award.EventType == AwardEventType.None) award.EventType = AwardEventType.LiveOps;
         }
         if (version < new Version(1, 6, 0))
         {
-            foreach (var cup in _data.MedalsChallenges) cup.id = IdOf(cup.Year, cup.Month);
+            foreach (var cup in _data.MedalsChallenges) cup.id = GetCupId(cup.Year, cup.Month);
             foreach (var (id, type, resource) in _setup.AdapterEvents?.MigrateLocalAwards() ?? [])
                 if (_data.MedalsEvents.Find(award => award.id == id) is { } known) (known.EventType, known.resource_id) = (type, resource);
         }
@@ -138,7 +138,7 @@ public sealed partial class AwardsManager
         Save();
     }
 
-    private static string IdOf(int year, int month) => $"{month:00}{year % 100:00}";
+    private static string GetCupId(int year, int month) => $"{month:00}{year % 100:00}";
 
-    private string PictureOf(int year, int month) => _setup.AdapterChallenges?.GetCupAssetIdForMonth(new DateTime(year, month, 1)) ?? "";
+    private string GetCupPictureId(int year, int month) => _setup.AdapterChallenges?.GetCupAssetIdForMonth(new DateTime(year, month, 1)) ?? "";
 }

@@ -64,8 +64,8 @@ public sealed partial class AwardsManager : IAwardPictures
         _data = setup.DataProvider.GetValue(DataKey, new AwardsManagerData());
         var packages = new AwardPackages(_data.GraphicsPackages, Path.Combine(ApplicationUtils.PersistentDirectory, DataFolder, "Graphics"));
         _downloads = new AwardDownloads(settings, new BackEndApi(settings, setup.JsonProvider), packages, setup.QuorUtils);
-        _downloads.Stored += OnPackageStored;
-        _downloads.Failed += FailEvent;
+        _downloads.PackageStored += OnPackageStored;
+        _downloads.Failed += ReportEventLoadFailure;
         _sprites = new AwardSprites(this, packages, setup.Pictures);
 
         MigrateVersion();
@@ -110,11 +110,11 @@ public sealed partial class AwardsManager : IAwardPictures
 
     /// <summary>Returns the visible cups by year.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
-        ByYears(_data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)), static award => award.Year);
+        GroupByYear(_data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsEmptyFutureCup(award)), static award => award.Year);
 
     /// <summary>Returns the received medals and postcards by year, newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
-        ByYears(GetCollectedEventAwards().AsEnumerable().Reverse(), static award => AwardTexts.DateOf(award.received_timestamp).Year);
+        GroupByYear(GetCollectedEventAwards().AsEnumerable().Reverse(), static award => AwardTexts.DateOf(award.received_timestamp).Year);
 
     /// <summary>Returns the received medals and postcards, oldest first.</summary>
     public List<AwardEvent> GetCollectedEventAwards() =>
@@ -134,7 +134,7 @@ public sealed partial class AwardsManager : IAwardPictures
     public void StopLoadingAwards() => _downloads.Stop();
 
     /// <summary>Whether the picture of an award is being downloaded or queued.</summary>
-    public bool AwardInLoadOrQueue(string id) => id.Length > 0 && _downloads.IsOnItsWay(id);
+    public bool AwardInLoadOrQueue(string id) => id.Length > 0 && _downloads.IsQueuedOrLoading(id);
 
     /// <summary>Whether the picture of an award can be loaded. For live events it must be on disk; all others only need an asset id.</summary>
     public bool IsAwardGraphicExists(AwardMeta award) => award.IsLiveOpsAward() ? _sprites.IsStored(award) : !string.IsNullOrEmpty(award.resource_id);
@@ -153,10 +153,10 @@ public sealed partial class AwardsManager : IAwardPictures
 
     public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false) => _setup.Pictures.ReleaseCupSprite(sprite, useAssetBundle);
 
-    internal void Fail(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
+    internal void ReportLoadFailure(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
 
     // A plain loop: compiling the generic code of GroupBy and ToDictionary would delay the first opening of the cabinet.
-    private static Dictionary<int, List<T>> ByYears<T>(IEnumerable<T> awards, Func<T, int> yearOf)
+    private static Dictionary<int, List<T>> GroupByYear<T>(IEnumerable<T> awards, Func<T, int> yearOf)
     {
         var years = new Dictionary<int, List<T>>();
         foreach (var award in awards)
@@ -171,9 +171,9 @@ public sealed partial class AwardsManager : IAwardPictures
     private static bool IsNew(AwardMeta award) => award is { state: AwardState.Accepted, is_watched: false };
 
     /// <summary>Whether the cup is for a future month and has no progress: it was created while the system clock was ahead.</summary>
-    private static bool IsToCome(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
+    private static bool IsEmptyFutureCup(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
-    private void FailEvent(string id) => AwardLoadFail?.Invoke(AwardType.Event, id);
+    private void ReportEventLoadFailure(string id) => AwardLoadFail?.Invoke(AwardType.Event, id);
 
     private void OnPackageStored(AwardsGraphicPackage package)
     {

@@ -36,10 +36,10 @@ public sealed record AwardsManagerSettings
     /// <summary>The size added to medals with <see cref="AwardSpecialFlags.CUSTOM_OFFSET"/>.</summary>
     public Vector2 CustomOffset { get; init; } = new(0, -11);
 
-    public string GetConfigUrl() => Full(ConfigUrl);
+    public string GetConfigUrl() => ToAbsoluteUrl(ConfigUrl);
 
-    public string GetCdnUrl() => Full(CdnUrl);
+    public string GetCdnUrl() => ToAbsoluteUrl(CdnUrl);
 
     // Not cached: the address of the game's own server is known only a few frames after the start.
-    private static string Full(string url) => url.StartsWith('/') ? ServerSettings.Address + url : url;
+    private static string ToAbsoluteUrl(string url) => url.StartsWith('/') ? ServerSettings.Address + url : url;
 }

@@ -7,10 +7,10 @@ public static class DailyChallengeConstants
     public const float Epsilon = 1e-6f;
 
     /// <summary>The first valid year. Earlier dates come from damaged saved data or a wrong system clock.</summary>
-    public const int FirstYear = 2015;
+    public const int EarliestValidYear = 2015;
 
     /// <summary>The month in which .NET 10 was released. An earlier system date is wrong.</summary>
-    public static readonly DateTime FirstDay = new(2025, 11, 1);
+    public static readonly DateTime EarliestValidDate = new(2025, 11, 1);
 
     /// <summary>Whether a day with this progress is completed.</summary>
     public static bool IsComplete(float progress) => Math.Abs(progress - 1) <= Epsilon;
@@ -57,7 +57,7 @@ public sealed record DailyChallengeSettings
     public DateTime FirstMonthFor(DateTime installDate)
     {
         var today = DailyChallengeTimeManager.Today;
-        var first = FirstMonth ?? (installDate.Year < DailyChallengeConstants.FirstYear ? installDate : installDate.AddMonths(-MonthBeforeInstallDate));
+        var first = FirstMonth ?? (installDate.Year < DailyChallengeConstants.EarliestValidYear ? installDate : installDate.AddMonths(-MonthBeforeInstallDate));
         if (first > today) first = today;
         return new DateTime(first.Year, first.Month, 1);
     }

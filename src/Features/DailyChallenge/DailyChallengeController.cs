@@ -10,7 +10,7 @@ public sealed class DailyChallengeController(
     private const int Order = -1;
 
     private DateTime _today = DailyChallengeTimeManager.Today;
-    private DayOfWeek _firstDay = DailyChallengeTimeManager.FirstDayOfWeek;
+    private DayOfWeek _firstDayOfWeek = DailyChallengeTimeManager.FirstDayOfWeek;
 
     /// <summary>Raised when a new day has begun, after the calendar was updated.</summary>
     public event Action? OnDateChanged;
@@ -29,12 +29,12 @@ public sealed class DailyChallengeController(
     public WindowsManager WindowsManager { get; private set; } = null!;
 
     /// <param name="star">The position of the new star on the win screen, from which it flies to its day; null for no animation.</param>
-    public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
+    public void OpenCalendar(ShowCalendarPlacement placement, ScreenArea? star = null)
     {
         // A day that was completed before already has its star, so there is nothing to animate.
         if (Calendar.CompletedLevelDate == null) star = null;
         // The star animation covers the new window with the previous background itself.
-        if (star == null) Afterimage.Leave();
+        if (star == null) Afterimage.Show();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
         game.CloseProjectUI();
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
@@ -64,7 +64,7 @@ public sealed class DailyChallengeController(
         Data.ProgressChanged += (month, date) => game.OnMonthProgressChanged(date, month.IsCompletedMonth ? month.Count : month.CompletedDays);
         game.LevelStarted += (date, progress, source) =>
         {
-            Data.Playing = date;
+            Data.LastStartedDay = date;
             DailyChallengeAnalytics.DailyChallengeCalendarPlay(date, progress, Data.GetCompletedDaysForMonth(date), source);
         };
         game.LevelProgressChanged += Data.UpdateProgressForDay;
@@ -80,8 +80,8 @@ public sealed class DailyChallengeController(
     private void OnLanguageChanged(string code)
     {
         var first = DailyChallengeTimeManager.FirstDayOfWeek;
-        if (first == _firstDay) return;
-        _firstDay = first;
+        if (first == _firstDayOfWeek) return;
+        _firstDayOfWeek = first;
         Calendar.UpdateAllData();
     }
 

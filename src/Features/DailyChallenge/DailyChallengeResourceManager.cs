@@ -24,7 +24,7 @@ public sealed class DailyChallengeResourceManager
         if (_cups.TryGetValue(monthNum, out var known)) return known;
         if (Load(GetQvrCupsName(monthNum, isLarge: false)) is not { } cup) return null;
         // Scale the picture down on a worker thread while the rest of the calendar is being built.
-        App.Current.Workers.Run(cup.PrepareSmaller);
+        App.Current.Workers.Run(cup.CreateMipmaps);
         return _cups[monthNum] = cup;
     }
 
@@ -53,7 +53,7 @@ public sealed class DailyChallengeResourceManager
     {
         if (_packages.GetResourceBytes(_package, name) is { Length: > PVRImage.MetaDataOffset } bytes
             && new PVRImage(bytes) is var image && image.IsValidTextureFormat())
-            return Texture.MakeWhenDrawn((int)image.Width, (int)image.Height, () => image.LoadIntoTexture().Image, SpriteExtensions.FeaturePixels);
+            return Texture.CreateWhenDrawn((int)image.Width, (int)image.Height, () => image.LoadIntoTexture().Image, SpriteExtensions.FeaturePixels);
         Log.Error($"The picture '{name}' is missing in {_package}; nothing is shown in its place.");
         return null;
     }

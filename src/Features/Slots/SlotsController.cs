@@ -39,15 +39,15 @@ public sealed class SlotsController
         if (data.ConfigController.GetConfigValue(Constants.ConfigKey, Constants.ConfigDefaultValue) != Constants.ConfigEnabledValue) return false;
         var slots = new SlotsController(data);
         Current.Value = slots;
-        App.Current.Routines.Run(slots.Begin());
+        App.Current.Routines.Run(slots.InitializeParts());
         return true;
     }
 
-    private IEnumerator<Wait> Begin()
+    private IEnumerator<Wait> InitializeParts()
     {
         SlotMachineController.Initialize();
         EventController.Initialize();
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         // Initialized last, because it logs in immediately and the other parts must receive that event.
         BackendController.Initialize();
     }

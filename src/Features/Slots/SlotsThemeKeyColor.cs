@@ -40,10 +40,10 @@ internal static class SlotsLook
     private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66);
 
     /// <summary>Returns the colour that replaces a shade of pink when the tournament's main colour is changed.</summary>
-    public static SKColor InsteadOf(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).Moved(Pink, pink);
+    public static SKColor ReplacePink(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).ShiftLike(Pink, pink);
 
     public static Rays PutRays(Node tab) =>
-        Rays.Put(tab, 620, ground: tab.GetAbove<Ground>()).Themed(static rays => rays.Color = InsteadOf(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
+        Rays.Put(tab, 620, ground: tab.GetAbove<Ground>()).Themed(static rays => rays.Color = ReplacePink(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
 
     public static PopupBody InSlotsColors(this PopupBody popup) =>
         popup.In(SlotsThemeKeyColor.slots_popup_bg, SlotsThemeKeyColor.slots_popup_title, SlotsThemeKeyColor.slots_popup_desc);

@@ -16,7 +16,7 @@ public sealed class TodaysGoalsController
     public TodaysGoalsController(TodaysGoalsInitializationData data)
     {
         _game = data.AppStateSender;
-        var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Lasting.Root).Add(new TodaysGoalsTimeController());
+        var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Persistent.Root).Add(new TodaysGoalsTimeController());
         var analytics = new TodaysGoalsAnalytics(data.IsSilent);
         var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
         Packages = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);

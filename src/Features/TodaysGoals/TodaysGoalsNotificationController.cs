@@ -18,10 +18,10 @@ public sealed class TodaysGoalsNotificationController(
     {
         if (_isWaiting) return;
         _isWaiting = true;
-        uiDataProvider.Initialized.Then(Answer);
+        uiDataProvider.Initialized.Then(SendNotifications);
     };
 
-    private void Answer()
+    private void SendNotifications()
     {
         _isWaiting = false;
         notificationAdapter.AddNotifications(GetNotifications());

@@ -8,9 +8,9 @@ public sealed class TodaysGoalsSync(
     TodaysGoalsEventHandler eventHandler,
     TodaysGoalsAnalytics analytics)
 {
-    private Action? _waiting;
+    private Action? _pendingAction;
 
-    private bool IsReady => segmentController.Initialized.HasCome && levelsProvider.Initialized.HasCome;
+    private bool IsReady => segmentController.Initialized.HasHappened && levelsProvider.Initialized.HasHappened;
 
     /// <summary>Returns the current data, not a copy; null until the goals and levels are loaded.</summary>
     public TodaysGoalsSyncData? GetTodaysGoalsData() =>
@@ -18,7 +18,7 @@ public sealed class TodaysGoalsSync(
 
     /// <summary>Takes over progress from another device that is further ahead. Waits until the goals and levels are loaded.</summary>
     /// <param name="needSyncLevelProgress">Whether progress within a level counts too, and not only completed levels.</param>
-    public void SyncData(TodaysGoalsSyncData data, bool needSyncLevelProgress) => WhenReady(() =>
+    public void SyncData(TodaysGoalsSyncData data, bool needSyncLevelProgress) => CallWhenReady(() =>
     {
         analytics.SendSync();
         SyncGoals(data);
@@ -27,11 +27,11 @@ public sealed class TodaysGoalsSync(
     });
 
     /// <summary>Replaces all progress by that of another device.</summary>
-    public void SetTodaysGoalsDataForMigration(TodaysGoalsSyncData data) => WhenReady(() =>
+    public void SetTodaysGoalsDataForMigration(TodaysGoalsSyncData data) => CallWhenReady(() =>
     {
-        TakePlayer(data.Data);
-        TakeCounters(data.Data);
-        segmentController.Choose();
+        CopyPlayerData(data.Data);
+        CopyCounters(data.Data);
+        segmentController.UpdateSegmentAndGoals();
         segmentController.SyncActualTasks(data.ActualSegmentControllerTasks);
         dataController.SaveData();
         levelsProvider.SyncData(data.LevelsProviderData);
@@ -61,40 +61,40 @@ public sealed class TodaysGoalsSync(
     {
         if (dataController.Data.ActualSegmentIndex < other.Data.ActualSegmentIndex)
         {
-            TakePlayer(other.Data);
-            segmentController.Choose();
+            CopyPlayerData(other.Data);
+            segmentController.UpdateSegmentAndGoals();
         }
         // Compare after the change of segment: its targets may be higher, so that the progress here is no longer enough.
         if (other.ActualSegmentControllerTasks.Date >= segmentController.ActualGoals.Date && FirstGoalProgress < other.ActualFirstGoalProgress)
         {
-            TakeCounters(other.Data);
+            CopyCounters(other.Data);
             segmentController.SyncActualTasks(other.ActualSegmentControllerTasks);
         }
         dataController.SaveData();
     }
 
-    private void TakePlayer(TodaysGoalsData other)
+    private void CopyPlayerData(TodaysGoalsData other)
     {
         var own = dataController.Data;
         (own.ActualSegmentIndex, own.ModuleInstallDate, own.CalculateSegmentDate, own.ActivityDictionary) =
             (other.ActualSegmentIndex, other.ModuleInstallDate, other.CalculateSegmentDate, other.ActivityDictionary);
     }
 
-    private void TakeCounters(TodaysGoalsData other) =>
+    private void CopyCounters(TodaysGoalsData other) =>
         (dataController.Data.ActualModel, dataController.Data.ActualDate) = (other.ActualModel, other.ActualDate);
 
-    private void WhenReady(Action action)
+    private void CallWhenReady(Action action)
     {
-        bool isFirst = _waiting == null;
+        bool isFirst = _pendingAction == null;
         // A new call replaces one that is still waiting.
-        _waiting = action;
-        if (isFirst) segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(GoOn));
+        _pendingAction = action;
+        if (isFirst) segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(RunPendingAction));
     }
 
-    private void GoOn()
+    private void RunPendingAction()
     {
-        var action = _waiting;
-        _waiting = null;
+        var action = _pendingAction;
+        _pendingAction = null;
         action?.Invoke();
     }
 }

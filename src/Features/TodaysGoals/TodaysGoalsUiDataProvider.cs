@@ -47,16 +47,16 @@ public sealed class TodaysGoalsUiDataProvider(
     }
 
     public TodaysGoalsWidgetState State =>
-        !Initialized.HasCome || IsSilentMode || !IsWidgetAvailable ? TodaysGoalsWidgetState.Hidden
+        !Initialized.HasHappened || IsSilentMode || !IsWidgetAvailable ? TodaysGoalsWidgetState.Hidden
         : levelsProvider.IsActualLevelCompleted ? TodaysGoalsWidgetState.Completed
         : Data.IsCompletedGoals ? TodaysGoalsWidgetState.SecretLevel
         : TodaysGoalsWidgetState.Goals;
 
-    private TodaysGoalsAnalyticsModel Shown => dataController.Data.AnalyticsModel;
+    private TodaysGoalsAnalyticsModel AnalyticsModel => dataController.Data.AnalyticsModel;
 
     private int Segment => dataController.Data.ActualSegmentIndex + 1;
 
-    private int SecondsSinceShown => (int)(timeController.NowBinary - (long)Shown.BannerTaskGetTime);
+    private int SecondsSinceShown => (int)(timeController.NowBinary - (long)AnalyticsModel.BannerTaskGetTime);
 
     public void Initialize()
     {
@@ -67,10 +67,10 @@ public sealed class TodaysGoalsUiDataProvider(
     /// <summary>Reports once a day which goals the player has, even if they are not shown.</summary>
     public void SendAnalyticsOnShowEvents()
     {
-        if (!Initialized.HasCome || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
+        if (!Initialized.HasHappened || AnalyticsModel.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
         analytics.SendBannerShow(Segment);
         foreach (var goal in Data.Goals) analytics.SendTaskGet(goal.Id, goal.Goal, goal.IsAlt, Segment);
-        (Shown.BannerShowSendingDate, Shown.BannerTaskGetTime) = (timeController.TodayBinary, timeController.NowBinary);
+        (AnalyticsModel.BannerShowSendingDate, AnalyticsModel.BannerTaskGetTime) = (timeController.TodayBinary, timeController.NowBinary);
         dataController.SaveData();
     }
 
@@ -94,12 +94,12 @@ public sealed class TodaysGoalsUiDataProvider(
         eventHandler.SyncData += FeelData;
         timeController.DateChanged += FeelData;
         timeController.HourChanged += FeelData;
-        Initialized.Come();
+        Initialized.Raise();
     }
 
     private void FeelData()
     {
-        dataController.BeginDay();
+        dataController.ResetCountersOnNewDay();
         var counts = dataController.Data.ActualModel.EventsData;
         Data = new TodaysGoalsWidgetModel([.. segmentController.ActualGoals.Tasks.Select(task =>
             new TodaysGoalsUiGoalModel(task.Id, segmentController.TargetOf(task.Id), counts.GetValueOrDefault(task.Id), task.IsAlt))]);
@@ -108,7 +108,7 @@ public sealed class TodaysGoalsUiDataProvider(
 
     private void OnEventHandled(string id, int total)
     {
-        bool isReported = Shown.BannerShowSendingDate == timeController.TodayBinary, wereCompleted = Data.IsCompletedGoals;
+        bool isReported = AnalyticsModel.BannerShowSendingDate == timeController.TodayBinary, wereCompleted = Data.IsCompletedGoals;
         foreach (var goal in Data.Goals)
         {
             if (goal.Id != id) continue;
@@ -133,7 +133,7 @@ public sealed record TodaysGoalsWidgetModel(IReadOnlyList<TodaysGoalsUiGoalModel
     public bool IsNeedAnimation => Goals.Any(static goal => goal.IsNeedAnimation);
 
     /// <summary>Marks the latest progress as shown.</summary>
-    public void ForgetAnimations()
+    public void MarkProgressAsShown()
     {
         foreach (var goal in Goals) goal.PreviousValue = goal.Value;
     }

@@ -18,7 +18,7 @@ internal sealed class BaseMixerController : Component
             instance = new ExtendedAudioSource(Node.Add<SoundSource>());
             _all.Add(instance);
         }
-        (instance.SoundId, instance.AudioCategory, instance.Finished, instance.Began) = (id, category, repeatTime == 0 ? null : finished,
+        (instance.SoundId, instance.AudioCategory, instance.Finished, instance.StartFrame) = (id, category, repeatTime == 0 ? null : finished,
             App.Current.Clock.Frame);
         if (!_playingSounds.TryGetValue(id, out var playing)) _playingSounds[id] = playing = [];
         playing.Add(instance);
@@ -62,7 +62,7 @@ internal sealed class BaseMixerController : Component
         for (int i = 0; i < _all.Count; i++)
         {
             var instance = _all[i];
-            if (instance.SoundId == null || instance.Began >= now || instance.AudioSource.IsPlaying) continue;
+            if (instance.SoundId == null || instance.StartFrame >= now || instance.AudioSource.IsPlaying) continue;
             var finished = instance.Finished;
             Stop(instance);
             finished?.Invoke();
@@ -144,7 +144,7 @@ internal sealed class ExtendedAudioSource(SoundSource audioSource)
     public AudioCategory AudioCategory { get; set; }
 
     /// <summary>The frame in which the sound was started.</summary>
-    public long Began { get; set; }
+    public long StartFrame { get; set; }
 
     /// <summary>Called when the sound has played to the end, but not when it was stopped.</summary>
     public Action? Finished { get; set; }

@@ -100,7 +100,7 @@ public static class PlaybackController
 
         public State()
         {
-            Mixer = LastingNode.With<BaseMixerController>("MixerController");
+            Mixer = LastingNode.CreateWith<BaseMixerController>("MixerController");
             SoundPlayer = new BaseSoundController(Mixer);
             MusicPlayer = new BaseMusicController(Mixer);
             SoundMute.Changed += SoundPlayer.Mute;

@@ -21,11 +21,11 @@ internal sealed class AwardsQdmCreateEventAward
         _eventType = rows.Choice("Comes from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
         _frameType = rows.Choice("Frame", Enum.GetNames<AwardFrameType>());
         _timestamp = new AwardsQdmDateTime(rows);
-        Renew();
+        FillNewId();
     }
 
     /// <summary>Fills in a new random id, because an existing id would only change that award.</summary>
-    public void Renew() => _id.Content = $"makers_{App.Current.Random.Next(1_000_000)}";
+    public void FillNewId() => _id.Content = $"makers_{App.Current.Random.Next(1_000_000)}";
 
     public AwardEvent CollectFields()
     {

@@ -9,15 +9,15 @@ internal static class AwardsQdmWindow
     {
         rows.Title("New event award");
         var form = new AwardsQdmCreateEventAward(rows);
-        rows.Do("Add it to the cabinet", "Create", () =>
+        rows.AddButtonRow("Add it to the cabinet", "Create", () =>
         {
             var award = form.CollectFields();
             ProjectContext.Require<AwardsAdapterEvents>().Handle(award);
-            form.Renew();
+            form.FillNewId();
             return $"'{award.id}' was added to the cabinet.";
         });
         var type = rows.Choice("Awards from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
-        rows.Do("Remove them from the cabinet", "Clear", () =>
+        rows.AddButtonRow("Remove them from the cabinet", "Clear", () =>
         {
             AwardsManager.Instance.ClearEventAwardsByType((AwardEventType)type.Chosen);
             return $"All awards that come from {(AwardEventType)type.Chosen} were removed.";

@@ -16,20 +16,20 @@ internal static class CheatsController
             });
 
         rows.Title("Pictures");
-        rows.Tell(static () => $"{ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount} pictures are completed.");
-        rows.Do("The next picture", "Unlock", static () => GoTo(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount + 1));
+        rows.AddStatus(static () => $"{ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount} pictures are completed.");
+        rows.AddButtonRow("The next picture", "Unlock", static () => GoTo(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount + 1));
         rows.Number("Number of pictures", 10, "Unlock", GoTo);
 
         rows.Title("Keys");
-        rows.Do("Gift for changing to the art mode", "Give", static () =>
+        rows.AddButtonRow("Gift for changing to the art mode", "Give", static () =>
         {
-            Migration().OpenLevels();
+            CreateMigration().OpenLevels();
             var paintpair = ProjectContext.Require<PaintpairHelper>();
             return paintpair.IsEnabled ? $"{paintpair.NotDistributedKeys} keys can be used for pictures." : "Only the art mode has keys.";
         });
-        rows.Do("Mark this gift as received", "Set", static () =>
+        rows.AddButtonRow("Mark this gift as received", "Set", static () =>
         {
-            Migration().SetMigrationCompleted();
+            CreateMigration().SetMigrationCompleted();
             return "The player gets no more gifts for changing to the art mode.";
         });
     }
@@ -40,7 +40,7 @@ internal static class CheatsController
         return $"The next picture is number {count + 1}.";
     }
 
-    private static MigrationToPaintpairHelper Migration() => new(
+    private static MigrationToPaintpairHelper CreateMigration() => new(
         ProjectContext.Require<MerchantInventory>(), ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DevicePrefsService>(),
         ProjectContext.Require<PaintpairHelper>(), ProjectContext.Require<AppVersionHelper>());
 }

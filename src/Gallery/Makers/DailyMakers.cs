@@ -14,12 +14,12 @@ internal static class DailyMakers
     {
         var today = DailyChallengeTimeManager.Today;
         rows.Title("Calendar");
-        rows.Tell(() => $"{Days.GetCompletedDaysForMonth(today)} days of this month are won.");
+        rows.AddStatus(() => $"{Days.GetCompletedDaysForMonth(today)} days of this month are won.");
         var months = rows.Choice("Month", [.. Enumerable.Range(0, Daily.Calendar.Months.Count).Select(i => $"{today.AddMonths(-i):MMMM yyyy}")]);
         var complete = rows.AddRow("Win days");
         foreach (int count in (ReadOnlySpan<int>)[1, 30, 31])
             rows.AddButton(complete, $"{count}", () => $"Won: {Days.CompleteDays(today.AddMonths(-months.Chosen), count)}.");
-        rows.Do("Reset the month", "Reset", () =>
+        rows.AddButtonRow("Reset the month", "Reset", () =>
         {
             Days.ResetMonth(today.AddMonths(-months.Chosen));
             return "No day of the month is won now.";

@@ -20,10 +20,10 @@ internal sealed class DebugMapsBuilder : Component
         var build = rows.AddRow("Map over the game");
         rows.AddButton(build, "Close", () => Do(maps.Close, "The map is closed."));
         rows.AddButton(build, "Build", () => Do(maps.Build, "Click a level to win it."));
-        rows.Do($"The first {DoneLevels} levels", "Complete", () => Do(maps.Complete49, $"{DoneLevels} levels are won."));
-        rows.Do("The first bridge", "Go", () => Do(maps.GoToBridge, "The map shows the first bridge."));
+        rows.AddButtonRow($"The first {DoneLevels} levels", "Complete", () => Do(maps.Complete49, $"{DoneLevels} levels are won."));
+        rows.AddButtonRow("The first bridge", "Go", () => Do(maps.GoToBridge, "The map shows the first bridge."));
         rows.Number("Level number", 30, "Go", level => Do(() => maps.GoToLevel(level), $"The map shows level {level}."));
-        rows.Do("Build, complete and go to the bridge", "Do all", () => Do(maps.DoAll, "The map shows the first bridge."));
+        rows.AddButtonRow("Build, complete and go to the bridge", "Do all", () => Do(maps.DoAll, "The map shows the first bridge."));
 
         static string Do(Action what, string done)
         {

@@ -11,7 +11,7 @@ internal static class EventMakers
     public static void Build(MakersRows rows)
     {
         rows.Title("The current event");
-        rows.Tell(static () => Current is { } ev ? $"{ev.Id}: {ev.State}, {Levels.Count(static level => level.State == LiveOpsLevelState.Complete)}"
+        rows.AddStatus(static () => Current is { } ev ? $"{ev.Id}: {ev.State}, {Levels.Count(static level => level.State == LiveOpsLevelState.Complete)}"
             + $" of {Levels.Count} levels done" : "No event is running.");
         rows.Number("Win the next levels", 1, "Win", static count =>
         {

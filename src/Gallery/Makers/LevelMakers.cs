@@ -13,47 +13,47 @@ internal static class LevelMakers
     public static void Build(MakersRows rows)
     {
         rows.Title("This level");
-        rows.Tell(static () => ProjectContext.GetInstance<GameController>() is { Actual: { } level } game
+        rows.AddStatus(static () => ProjectContext.GetInstance<GameController>() is { Actual: { } level } game
             ? $"{game.Mode} {level.Index + 1}: {level.Id}, {game.ImageStatuses.Count(static image => image.Value)} found"
             : "No level is running.");
-        rows.Do("Find all differences", "Win", static () =>
+        rows.AddButtonRow("Find all differences", "Win", static () =>
         {
-            Playing().DebugWin();
+            GetRunningGame().DebugWin();
             return Modes.IsPlayingLevel ? throw new InvalidOperationException("The level is lost: keep playing first.") : "All differences are found.";
         });
-        rows.Do("Lose the last life", "Lose", static () =>
+        rows.AddButtonRow("Lose the last life", "Lose", static () =>
         {
-            Playing().Lose();
+            GetRunningGame().Lose();
             return "The level is lost.";
         });
-        rows.Do("Level id in the status bar", "Show", static () =>
+        rows.AddButtonRow("Level id in the status bar", "Show", static () =>
         {
             var bar = App.Current.Find<BaseStatusBar>() ?? throw new InvalidOperationException("There is no status bar.");
-            string url = Playing().Actual?.Id ?? "";
+            string url = GetRunningGame().Actual?.Id ?? "";
             bar.SetDebugUrlText(url);
             return url;
         });
 
         rows.Title("The ladder");
-        rows.Tell(static () => $"The next level is {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
+        rows.AddStatus(static () => $"The next level is {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
         rows.Number("Win next levels with gold", 5, "Win", static count =>
         {
             int before = Ladder.GetActualLevelIndex(), last = ProjectContext.Require<DefaultGameModeStrategy>().DebugForcedCompleteLevels(count);
             ProjectContext.Require<PremiumGameModeStrategy>().CompleteLevelsBeforeIndex(last);
-            return Renew($"{Ladder.GetActualLevelIndex() - before} levels and the premium levels before them were won.");
+            return AnnounceNewProgress($"{Ladder.GetActualLevelIndex() - before} levels and the premium levels before them were won.");
         });
         bool hasRecords = false;
         rows.Number("Go to a level", 20, "Go", number =>
         {
             var catalogues = ProjectContext.Require<DownloadContentController>();
             catalogues.ProgressManager.DebugSetForceCompletedLevels(number - 1, catalogues.LevelsContent, hasRecords);
-            return Renew($"The player is at level {Ladder.GetActualLevelIndex() + 1}. All earlier levels are won.");
+            return AnnounceNewProgress($"The player is at level {Ladder.GetActualLevelIndex() + 1}. All earlier levels are won.");
         });
         rows.Switch("… and set the levels' counters", hasRecords, isOn => hasRecords = isOn);
     }
 
     /// <summary>Shows an alert that the player's progress has changed. Both of its buttons lead to the menu, which shows the new progress.</summary>
-    private static string Renew(string done)
+    private static string AnnounceNewProgress(string done)
     {
         Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu });
         return done;
@@ -68,7 +68,7 @@ internal static class LevelMakers
         SceneLoadHelper.Instance?.LoadScene(Game.Scenes.Menu);
     }
 
-    private static GameController Playing() =>
+    private static GameController GetRunningGame() =>
         Modes.IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } game
             ? game
             : throw new InvalidOperationException("No level is running.");

@@ -19,20 +19,20 @@ public sealed class MakersPanel : Component
     private int _page;
 
     /// <summary>Creates the panel's component, which waits for F12 for as long as the program runs.</summary>
-    public static void Start() => new Node(nameof(MakersPanel), App.Current.Scenes.Lasting.Root).Add(new MakersPanel());
+    public static void Start() => new Node(nameof(MakersPanel), App.Current.Scenes.Persistent.Root).Add(new MakersPanel());
 
     protected override void OnUpdate()
     {
         if (!App.Current.Input.WasPressed(Key.F12)) return;
         if (_layer.IsAlive()) _layer.Close();
         // The pages need the game's services, which exist once the A/B tests have started.
-        else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { AllTestsStarted.HasCome: true }) Open();
+        else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { AllTestsStarted.HasHappened: true }) Open();
     }
 
     private void Open()
     {
         _layer = PanelLayer.Open("Makers");
-        _layer.HasWayOut = true;
+        _layer.CanGoBack = true;
         var screen = _layer.Content;
         var sheet = Cards.Put(screen, Tone.Surface, 28).Themed(static p => (p.Shadows, p.Edge) = (Elevation.Middle, new(1, Tones.Line))).Node;
         sheet.Name = "Sheet";
@@ -41,7 +41,7 @@ public sealed class MakersPanel : Component
         if (screen.Width > screen.Height) sheet.Inset(Edge.Right, Margin, Math.Min(Width, screen.Width - 2 * Margin));
         else sheet.Inset(Edge.Bottom, Margin, screen.Height * 0.55f);
 
-        var said = PutSaid(sheet);
+        var said = PutResultLine(sheet);
         var pages = DropDown.Put(sheet, [.. Pages.Select(static page => Words.Plain(page.Name))], page => Show(sheet, said, page), _page);
         float height = pages.Node.Height;
         pages.Node.Stretch(Margin, 0, Head).Inset(Edge.Top, Margin, height);
@@ -51,7 +51,7 @@ public sealed class MakersPanel : Component
     }
 
     /// <summary>Adds the line at the bottom that shows the result of the last action.</summary>
-    private static Text PutSaid(Node sheet)
+    private static Text PutResultLine(Node sheet)
     {
         var plate = Cards.Inset(sheet, 16).Node;
         plate.Name = "Said";
@@ -74,7 +74,7 @@ public sealed class MakersPanel : Component
 
         void Say(string text, bool isWrong)
         {
-            said.Say(Words.Plain(text));
+            said.SetText(Words.Plain(text));
             said.In(isWrong ? Tone.Rose : Tone.Ink2);
         }
     }

@@ -16,7 +16,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
 
     private static readonly ButtonSize Small = new(40, 15, 15);
 
-    private readonly List<(Text Line, Func<string> Tell)> _told = [];
+    private readonly List<(Text Line, Func<string> Tell)> _statusLines = [];
 
     /// <summary>Adds a heading for the rows that follow.</summary>
     public void Title(string text)
@@ -26,11 +26,11 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
     }
 
     /// <summary>Adds a line of status text, which is updated regularly.</summary>
-    public void Tell(Func<string> tell) => _told.Add((Labels.Small(Node, Words.Plain(tell())), tell));
+    public void AddStatus(Func<string> tell) => _statusLines.Add((Labels.Small(Node, Words.Plain(tell())), tell));
 
-    public void Do(string label, string button, Func<string> act) => AddButton(AddRow(label), button, act);
+    public void AddButtonRow(string label, string button, Func<string> act) => AddButton(AddRow(label), button, act);
 
-    public void Switch(string label, bool isOn, Action<bool> set) => Toggle.Put(AddRow(label), isOn).Subscribe(isOnNow => Act(() =>
+    public void Switch(string label, bool isOn, Action<bool> set) => Toggle.Put(AddRow(label), isOn).Subscribe(isOnNow => RunAndReport(() =>
     {
         set(isOnNow);
         return $"{label}: {(isOnNow ? "on" : "off")}.";
@@ -42,7 +42,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         var row = AddRow(label);
         var field = AddNumber(row, value);
         Func<string> press = () => act(field.Number ?? throw new FormatException($"{label}: enter a number."));
-        field.Entered += () => Act(press);
+        field.Entered += () => RunAndReport(press);
         AddButton(row, button, press);
     }
 
@@ -59,7 +59,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
     {
         var list = DropDown.Put(AddRow(label), [.. entries.Select(Words.Plain)], index =>
         {
-            if (act != null) Act(() => act(index));
+            if (act != null) RunAndReport(() => act(index));
         }, chosen);
         SetWidth(list.Node, ListWidth);
         return list;
@@ -70,7 +70,7 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
     {
         var row = new Node(label, Node);
         row.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
-        Labels.Put(row, TypeStyle.Small.At(15).In(Tone.Ink), Words.Plain(label)).Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        Labels.Put(row, TypeStyle.Small.WithSize(15).In(Tone.Ink), Words.Plain(label)).Node.Add(new LayoutItem { FlexibleWidth = 1 });
         return row;
     }
 
@@ -85,22 +85,22 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
     {
         var button = Buttons.Secondary(row, Words.Plain(name), size: Small);
         button.Node.Name = name;
-        button.Node.Need<LayoutItem>().IsFirm = true;
-        button.Subscribe(() => Act(act));
+        button.Node.GetOrAdd<LayoutItem>().IsFirm = true;
+        button.Subscribe(() => RunAndReport(act));
     }
 
     protected override void OnCreate()
     {
         Node.Add(new Column { Spacing = 12, ExpandWidth = true, Padding = new Padding(16, 4, 16, 12) });
         Node.Add(new Fitter { Height = Fit.Preferred });
-        Run(Look());
+        Run(UpdateRegularly());
     }
 
     protected override void OnResize() => area.EnableIfNeeded();
 
-    private static void SetWidth(Node node, float width) => (node.Need<LayoutItem>().PreferredWidth, node.Need<LayoutItem>().IsFirm) = (width, true);
+    private static void SetWidth(Node node, float width) => (node.GetOrAdd<LayoutItem>().PreferredWidth, node.GetOrAdd<LayoutItem>().IsFirm) = (width, true);
 
-    private void Act(Func<string> act)
+    private void RunAndReport(Func<string> act)
     {
         try
         {
@@ -112,20 +112,20 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
             if (e is not (InvalidOperationException or FormatException)) Log.Error("An action of the developer panel failed.", e);
             say(e.Message, true);
         }
-        Follow();
+        UpdateStatus();
     }
 
-    private IEnumerator<Wait> Look()
+    private IEnumerator<Wait> UpdateRegularly()
     {
         while (true)
         {
             yield return Wait.RealSeconds(LookSeconds);
-            Follow();
+            UpdateStatus();
         }
     }
 
-    private void Follow()
+    private void UpdateStatus()
     {
-        foreach (var (line, tell) in _told) line.Say(Words.Plain(tell()));
+        foreach (var (line, tell) in _statusLines) line.SetText(Words.Plain(tell()));
     }
 }

@@ -13,7 +13,7 @@ internal static class SettingsDebugContent
             inventory.Set(ProductsHelper.Coins, count);
             return $"The player has {count} coins.";
         });
-        rows.Do("Wins until the next coins", "Add a win", static () =>
+        rows.AddButtonRow("Wins until the next coins", "Add a win", static () =>
         {
             ProjectContext.Require<WinProgressController>().CountWin();
             return "One win was added.";
@@ -22,16 +22,16 @@ internal static class SettingsDebugContent
 
         rows.Title("Language");
         var language = rows.AddRow("Change the language");
-        rows.AddButton(language, "Back", static () => Turn(static zentHelper => zentHelper.PrevLanguage()));
-        rows.AddButton(language, "Next", static () => Turn(static game => game.NextLanguage()));
+        rows.AddButton(language, "Back", static () => ChangeLanguage(static zentHelper => zentHelper.PrevLanguage()));
+        rows.AddButton(language, "Next", static () => ChangeLanguage(static game => game.NextLanguage()));
 
         rows.Title("The program");
-        rows.Do("Write a test error to the log", "Write", static () =>
+        rows.AddButtonRow("Write a test error to the log", "Write", static () =>
         {
             Log.Error("This is a test error from the developer panel.");
             return "The error was written to the log.";
         });
-        rows.Do("Delete the player's data and quit", "Delete", static () =>
+        rows.AddButtonRow("Delete the player's data and quit", "Delete", static () =>
         {
             App.Current.Files.WipeAtEnd();
             App.Current.Quit();
@@ -39,7 +39,7 @@ internal static class SettingsDebugContent
         });
     }
 
-    private static string Turn(Action<ZentHelper> turn)
+    private static string ChangeLanguage(Action<ZentHelper> turn)
     {
         turn(ProjectContext.Require<ZentHelper>());
         return ProjectContext.Require<LocalizationController>().GetActual();

@@ -19,14 +19,14 @@ internal static class SlotsQdmWindow
         Open("Points of each combination", static () => Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(null, isPopup: true));
 
         rows.Title("Chips");
-        rows.Do("Only during a tournament", "+ 5", static () =>
+        rows.AddButtonRow("Only during a tournament", "+ 5", static () =>
         {
             Slots.EventController.OnChipsReceived(5);
             return $"The player has {Slots.BalanceController.ChipsCount} chips.";
         });
         SlotsMachineDebugView.Build(rows);
 
-        void Open(string name, Action open) => rows.Do(name, "Open", () =>
+        void Open(string name, Action open) => rows.AddButtonRow(name, "Open", () =>
         {
             open();
             return $"Opening: {name}.";
@@ -45,7 +45,7 @@ internal static class SlotsMachineDebugView
     public static void Build(MakersRows rows)
     {
         rows.Title("Reels");
-        rows.Tell(static () => Machine is { IsReady: true, DebugWheelValue: { } places } machine
+        rows.AddStatus(static () => Machine is { IsReady: true, DebugWheelValue: { } places } machine
             ? $"{string.Join(", ", places.Select(machine.GetSymbol))}: {machine.GetSpinResult(places)} points"
             : "The reels stop at random positions.");
         var row = rows.AddRow("Positions");

@@ -18,18 +18,18 @@ internal static class TestMakers
             // The names of all groups begin with the name of their test.
             string[] names = [.. groups.Select(name => name[(name.IndexOf(test, StringComparison.Ordinal) + test.Length + 1)..])];
             int current = Math.Max(0, Array.IndexOf(groups, tests.GetGroup(test))), none = Array.IndexOf(groups, group);
-            var list = rows.Choice(test, names, current, chosen => Keep([new(test, groups[chosen])]));
+            var list = rows.Choice(test, names, current, chosen => SaveGroups([new(test, groups[chosen])]));
             leave += () => list.Chosen = none;
         }
-        rows.Do("Leave all tests", "Leave", () =>
+        rows.AddButtonRow("Leave all tests", "Leave", () =>
         {
             leave?.Invoke();
-            return Keep(usual);
+            return SaveGroups(usual);
         });
     }
 
     /// <summary>Saves the chosen groups to the platform settings file, which the program reads at its start.</summary>
-    private static string Keep(IEnumerable<KeyValuePair<string, string>> chosen)
+    private static string SaveGroups(IEnumerable<KeyValuePair<string, string>> chosen)
     {
         string file = Path.Combine(App.Current.Files.Folder, PlatformSettings.FileName);
         var settings = (File.Exists(file) ? JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(file), JsonFormat.Standard) : null) ?? [];

@@ -13,10 +13,11 @@ internal static class TodaysGoalsDebugController
     public static void Build(MakersRows rows)
     {
         rows.Title("Today");
-        rows.Tell(static () => ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller.UiDataProvider: { Initialized.HasCome: true } today }
+        rows.AddStatus(static () =>
+            ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller.UiDataProvider: { Initialized.HasHappened: true } today }
             ? $"{today.State}: {string.Join(", ", today.Data.Goals.Select(static goal => $"{goal.Id} {goal.Value}/{goal.Goal}"))}"
             : "There are no goals yet.");
-        rows.Do("All goals", "Complete", static () =>
+        rows.AddButtonRow("All goals", "Complete", static () =>
         {
             foreach (var goal in Goals.UiDataProvider.Data.Goals) Game.OnEventHandled(goal.Id, goal.Goal - goal.Value);
             return "All goals of today are reached.";
@@ -34,11 +35,11 @@ internal static class TodaysGoalsDebugController
         var segment = rows.AddRow("How much the player plays");
         rows.AddButton(segment, "Less", static () => ChangeSegment(-1));
         rows.AddButton(segment, "More", static () => ChangeSegment(1));
-        rows.Do("Reload the saved data", "Reload", static () => ChangeSegment(0));
+        rows.AddButtonRow("Reload the saved data", "Reload", static () => ChangeSegment(0));
 
         rows.Title("Alerts");
-        rows.Do("No secret level: offline", "Show", static () => Tell(TodaysGoalsPopupData.GetNoInternetPopupData()));
-        rows.Do("No secret level: something is wrong", "Show", static () => Tell(TodaysGoalsPopupData.GetSmthWrongPopupData()));
+        rows.AddButtonRow("No secret level: offline", "Show", static () => ShowPopup(TodaysGoalsPopupData.GetNoInternetPopupData()));
+        rows.AddButtonRow("No secret level: something is wrong", "Show", static () => ShowPopup(TodaysGoalsPopupData.GetSmthWrongPopupData()));
     }
 
     private static string ChangeSegment(int step)
@@ -63,7 +64,7 @@ internal static class TodaysGoalsDebugController
         }
     }
 
-    private static string Tell(TodaysGoalsPopupData popup)
+    private static string ShowPopup(TodaysGoalsPopupData popup)
     {
         // A second alert can't happen in the game, and the screen behind it wouldn't be blurred.
         if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is already open: close it first.");

@@ -12,7 +12,7 @@ internal static class ValueMakers
         string[] names = [.. Values().Select(static value => value.Key).Order(StringComparer.Ordinal)];
         if (names.Length == 0)
         {
-            rows.Tell(static () => "No remote values have been received.");
+            rows.AddStatus(static () => "No remote values have been received.");
             return;
         }
         TextField? field = null;
@@ -22,7 +22,7 @@ internal static class ValueMakers
             return $"{names[chosen]} is {field?.Content}.";
         });
         field = rows.Text("Value", Values()[names[0]]?.ToString() ?? "");
-        rows.Do("For the next level or menu", "Set", () =>
+        rows.AddButtonRow("For the next level or menu", "Set", () =>
         {
             string name = names[list.Chosen];
             remote.ConfigUpdated += Take;

@@ -18,7 +18,7 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
 
     protected override void Refresh() => grid.Show(200, (cell, index) =>
     {
-        (cell.Picture, cell.Number) = (index <= Won ? PictureOf(index) : DemoLevels.InInk(index), index + 1);
+        (cell.Picture, cell.Number) = (index <= Won ? PictureOf(index) : DemoLevels.GetLockedPreview(index), index + 1);
         if (index < Won) cell.ShowCompleted("token-gold");
         else if (index == Won) cell.ShowCurrent(62);
         else cell.ShowLocked();
@@ -29,5 +29,5 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
         if (index < Won) _manager.Open<PicturePopup, Picture>(PictureOf(index));
     });
 
-    private static Picture PictureOf(int index) => DemoLevels.InColor[index % DemoLevels.InColor.Count];
+    private static Picture PictureOf(int index) => DemoLevels.ColoredPreviews[index % DemoLevels.ColoredPreviews.Count];
 }

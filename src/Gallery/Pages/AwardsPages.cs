@@ -29,7 +29,7 @@ internal static class AwardsPages
     private static AwardsManager Open(
         Node page, DemoAwards awards, ActiveOptions options = ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType tab = AwardsTabType.Challenges)
     {
-        var cabinet = awards.Fill(options);
+        var cabinet = awards.CreateCabinet(options);
         var windows = WindowsPage.Open(page);
         var window = windows.Open<AwardsScreenVc>(isPopup: true);
         if (tab == AwardsTabType.Events) window.Select(tab);
@@ -55,11 +55,11 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
 
     public static IReadOnlyList<AwardEvent> Events =>
     [
-        Make(1, "event_lantern_title", 20240514, AwardFrameType.Gold), Make(2, "um_slots_title", 20240506, medal: "medal-gold"),
-        Make(3, "event_lantern_title", 20240421, AwardFrameType.Silver), Make(4, "um_slots_title", 20240408, medal: "medal-bronze"),
-        Make(5, "event_lantern_title", 20240317, AwardFrameType.Bronze), Make(6, "um_slots_title", 20231230, medal: "medal-silver"),
-        Make(7, "um_slots_title", 20231203, medal: "medal-copper"), Make(8, "event_lantern_title", 20231105, AwardFrameType.Wooden),
-        Make(9, "event_lantern_title", 20231002),
+        CreateAward(1, "event_lantern_title", 20240514, AwardFrameType.Gold), CreateAward(2, "um_slots_title", 20240506, medal: "medal-gold"),
+        CreateAward(3, "event_lantern_title", 20240421, AwardFrameType.Silver), CreateAward(4, "um_slots_title", 20240408, medal: "medal-bronze"),
+        CreateAward(5, "event_lantern_title", 20240317, AwardFrameType.Bronze), CreateAward(6, "um_slots_title", 20231230, medal: "medal-silver"),
+        CreateAward(7, "um_slots_title", 20231203, medal: "medal-copper"), CreateAward(8, "event_lantern_title", 20231105, AwardFrameType.Wooden),
+        CreateAward(9, "event_lantern_title", 20231002),
     ];
 
     public bool IsOffline { get; init; }
@@ -68,7 +68,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public bool IsSlow { get; init; }
 
     /// <summary>Creates a trophy cabinet with these awards.</summary>
-    public AwardsManager Fill(ActiveOptions options)
+    public AwardsManager CreateCabinet(ActiveOptions options)
     {
         var awards = new AwardsManager();
         var app = QuorAppControllerTws.Instance;
@@ -80,7 +80,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
         if (IsOffline) onFailed?.Invoke();
-        else if (!IsSlow) callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Preview() : DemoPictures.OfIcon(cupQgasResourceID));
+        else if (!IsSlow) callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Preview() : DemoPictures.DrawIcon(cupQgasResourceID));
     }
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }
@@ -104,7 +104,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
 
     IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? IAwardsAdapterEvents.MigrateLocalAwards() => null;
 
-    private static AwardEvent Make(int id, string title, long day, AwardFrameType frame = AwardFrameType.None, string medal = Postcard) => new()
+    private static AwardEvent CreateAward(int id, string title, long day, AwardFrameType frame = AwardFrameType.None, string medal = Postcard) => new()
     {
         id = id.ToString(),
         localization_key = title,

@@ -6,7 +6,7 @@ internal static class BarsPage
     [GalleryPage("bars", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground { Covered = TabBar.Height });
+        page.Add(new Ground { CoveredHeight = TabBar.Height });
         var tabs = TabBar.Put(page,
             (TabBarButtonType.Main, "home", "main_title"),
             (TabBarButtonType.DailyChallenge, "calendar", "daily_title"),
@@ -19,15 +19,15 @@ internal static class BarsPage
         PutSegments(body, left, 24, width, ["um_slots_title_machine", "um_slots_title_leaderboard"], 1, Words.Plain("!"));
         PutSegments(body, left, 84, width, ["period_day", "period_week", "period_month", "period_year"], 0, null);
 
-        Chip.Put(body, Words.With("time_left", 9, 24), "clock").At(left, 148);
+        Chip.Put(body, Words.Format("time_left", 9, 24), "clock").At(left, 148);
         Chip.Put(body, Words.Plain("18/20"), tone: Tone.Surface).At(left + 140, 148);
         Bubble.Put(body, Words.Plain("38")).At(left + 230, 142);
 
         (Words Title, Words Chip, string Icon, Words Button, string Art, BannerColors Colors)[] banners =
         [
-            ("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
-            ("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", Slots.SlotsBannerView.Colors),
-            ("daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue", "star-on", MenuBanner.Daily),
+            ("event_lantern_title", Words.Format("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
+            ("um_slots_title", Words.Format("slots_chips", 12), "slots", "slots_spin", "reel-gems", Slots.SlotsBannerView.Colors),
+            ("daily_title", Words.Format("month_05_day", 15), "calendar", "dc_banner_continue", "star-on", MenuBanner.Daily),
         ];
         for (int i = 0; i < banners.Length; i++)
         {

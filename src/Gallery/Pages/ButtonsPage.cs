@@ -6,9 +6,9 @@ internal static class ButtonsPage
     [GalleryPage("buttons", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
-        var play = Buttons.Primary(page, Words.With("content_level", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
-        Buttons.AddLine(play, "level_harbour");
+        AddGround(page);
+        var play = Buttons.Primary(page, Words.Format("content_level", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
+        Buttons.AddSecondLine(play, "level_harbour");
         play.Node.Add(new Breath());
 
         float top = 150;
@@ -37,6 +37,6 @@ internal static class ButtonsPage
         Buttons.Secondary(row, "win_main", "home", size);
         if (Measures.IsPhone) return;
         Buttons.Coin(row, "common_buy", DemoCoins.Price, size);
-        Buttons.Fetch(row, "lives_more", size);
+        Buttons.Reward(row, "lives_more", size);
     }
 }

@@ -32,7 +32,7 @@ internal static class ComponentsPage
         {
             var (name, tone) = colours[i];
             Cards.Put(sheet, tone, 14).At(40 + i * 87, 68, 78, 44).Edge = new Line(2, SKColors.Black.WithAlpha(18));
-            Labels.Put(sheet, TypeStyle.Caption.At(11), Words.Plain(name)).At(40 + i * 87, 117);
+            Labels.Put(sheet, TypeStyle.Caption.WithSize(11), Words.Plain(name)).At(40 + i * 87, 117);
         }
     }
 
@@ -46,7 +46,7 @@ internal static class ComponentsPage
             Hold(Buttons.Primary(sheet, "common_play", "play").At(left, 196, 184), state);
             Hold(Buttons.Secondary(sheet, "win_main", "home").At(left, 270, 184), state);
             Hold(Buttons.Coin(sheet, "common_buy", DemoCoins.Price).At(left, 344, 184), state);
-            Hold(Buttons.Fetch(sheet, "lives_more").At(left, 418, 184), state);
+            Hold(Buttons.Reward(sheet, "lives_more").At(left, 418, 184), state);
         }
     }
 
@@ -79,7 +79,7 @@ internal static class ComponentsPage
         var cells = new LevelCell[names.Length];
         for (int i = 0; i < names.Length; i++)
         {
-            cells[i] = LevelCell.Put(sheet, i < 2 ? DemoLevels.InColor[i] : DemoLevels.InInk(i)).At(45 + i * 174, 774, 150, 150);
+            cells[i] = LevelCell.Put(sheet, i < 2 ? DemoLevels.ColoredPreviews[i] : DemoLevels.GetLockedPreview(i)).At(45 + i * 174, 774, 150, 150);
             cells[i].Number = i + 1;
             Note(sheet, names[i], 45 + i * 174, 932, 150);
         }
@@ -89,7 +89,7 @@ internal static class ComponentsPage
         cells[3].ShowKeys(3, 5);
         cells[4].ShowMissing();
 
-        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, "daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue")
+        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, "daily_title", Words.Format("month_05_day", 15), "calendar", "dc_banner_continue")
             .At(915, 774, 300, 150);
         RoundedProgressBar.Put(banner.Art, 87, Tone.Glass, hasValue: false).SetProgress(0.33f);
         Pictures.Icon(banner.Art, "star-on", 48);

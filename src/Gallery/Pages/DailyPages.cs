@@ -23,7 +23,7 @@ internal static class DailyPages
     public static void BuildStar(Node page)
     {
         var view = PutCalendar(page, Today);
-        var place = new ScreenPlace(new Vector2(0.25f, 0.75f), new Vector2(0.25f, 0.75f) + new Vector2(176) / page.Size);
+        var place = new ScreenArea(new Vector2(0.25f, 0.75f), new Vector2(0.25f, 0.75f) + new Vector2(176) / page.Size);
         view.StarFlyAnimationRoutine(place);
     }
 
@@ -35,10 +35,10 @@ internal static class DailyPages
         Tween.Call(0.1, () =>
         {
             if (view.Month is not { } month) return;
-            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Days);
+            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenArea.Of(month.Cup.Node), month.Days);
             month.Cup.Node.Active = false;
             var popup = PutWindow(page, CupPopup.Build);
-            popup.Say(cup.Month);
+            popup.SetMonth(cup.Month);
             popup.Play(cup, CupOf(3), static () => { });
         }, page);
     }
@@ -56,7 +56,7 @@ internal static class DailyPages
     public static void BuildStage(Node page)
     {
         var view = PutWindow(page, window => WinDcStagesWindowView.Build(window, WonPages.Features));
-        view.Say(Today, 1, 3);
+        view.ShowDayProgress(Today, 1, 3);
         WonPages.Show(view);
         WonPages.ShowCoins(view);
     }
@@ -66,8 +66,8 @@ internal static class DailyPages
     {
         var view = PutDay(page, WonPages.Features);
         WonPages.ShowCoins(view);
-        steps.Do("Continue", () => view.Leave(static _ => { }))
-            .Check("The star is visible", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
+        steps.Do("Continue", () => view.FadeAroundStar(static _ => { }))
+            .Check("The star is visible", () => ScreenArea.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
     }
 
     [GalleryPage("daily-won-day-plain")]
@@ -77,7 +77,7 @@ internal static class DailyPages
     [GalleryPage("daily-banner", IsScreen = false)]
     public static void BuildBanners(Node page)
     {
-        Begin(page);
+        AddGround(page);
         float width = Measures.Of(296, phone: 220);
         for (int i = 0; i < 4; i++)
         {
@@ -93,8 +93,8 @@ internal static class DailyPages
     {
         var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
         view.SetDcProgress(3, 3);
-        view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
-        view.Page.Place.Say("calendar", "daily_title");
+        view.SetTitle(Words.Format("dc_complete_no_reward", Words.Format("month_12_day", 25)));
+        view.Page.LevelPlace.ShowIconAndText("calendar", "daily_title");
         WonPages.Show(view);
         view.ShowOther(0, DemoPictures.Level(1));
         view.ShowOther(1, DemoPictures.Level(2));

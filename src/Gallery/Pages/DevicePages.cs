@@ -13,7 +13,7 @@ internal static class DevicePages
     [GalleryPage("privacy")]
     public static void BuildPrivacy(Node page)
     {
-        PageParts.Begin(page);
+        PageParts.AddGround(page);
         Put(page, PanelPage.PrivacyPolicy, -212);
         if (HasRoom(page)) Put(page, PanelPage.PrivacyRights, 292);
     }
@@ -21,14 +21,14 @@ internal static class DevicePages
     [GalleryPage("terms")]
     public static void BuildTerms(Node page)
     {
-        PageParts.Begin(page);
+        PageParts.AddGround(page);
         Put(page, PanelPage.Terms, 0);
     }
 
     [GalleryPage("help")]
     public static void BuildHelp(Node page)
     {
-        PageParts.Begin(page);
+        PageParts.AddGround(page);
         Put(page, PanelPage.Support, 0);
     }
 

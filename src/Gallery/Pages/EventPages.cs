@@ -44,7 +44,7 @@ internal static class EventPages
     {
         var map = PutMap(page, DemoEvents.Winter, current: 5);
         map.SetLevelProgress(5, 0.5f);
-        var preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
+        var preview = LiveOpsLevelPreviewController.Put(map.OverlayLayer, map.GetCoverCost);
         preview.SetData(map.GetLevelNode(5), DemoPictures.Preview());
         preview.ShowAnimation(isAnimated: false);
     }
@@ -60,7 +60,7 @@ internal static class EventPages
     [GalleryPage("event-postcards")]
     public static void BuildPostcards(Node page, PageSteps steps)
     {
-        page.Need<WindowsManager>();
+        page.GetOrAdd<WindowsManager>();
         var window = new Node("Event", page).Stretch();
         var strip = PostcardStrip.Put(window);
         var look = DemoEvents.Whales;
@@ -108,7 +108,7 @@ internal static class EventPages
         PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Whales.QualityAwards, arePostcards: true);
 
     [GalleryPage("event-over")]
-    public static void BuildOver(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowOver(DemoEvents.Lanterns.EventIcon, ground: null);
+    public static void BuildOver(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowTimeOver(DemoEvents.Lanterns.EventIcon, ground: null);
 
     [GalleryPage("event-tutorial", IsMirrored = false)]
     public static void BuildTutorial(Node page, PageSteps steps)
@@ -120,8 +120,8 @@ internal static class EventPages
         manager.Initialize(new UiSceneSettings().Add(MapWindow.Build).Add(TutorialPopup.Build), language);
         manager.Open<MapWindow>();
         var look = DemoEvents.Lanterns;
-        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(look)), isPopup: true);
-        popup.Parts.Popup.Before(LiveOpsEventTutorialPopUpVc.EveningOver((look.EventTopColor, look.EventBottomColor)));
+        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.CreatePages(look)), isPopup: true);
+        popup.Parts.Popup.WithDusk(LiveOpsEventTutorialPopUpVc.CreateDusk((look.EventTopColor, look.EventBottomColor)));
         steps.Do("Go to the second page", () => popup.Snap(1)).Do("Go to the last page", () => popup.Snap(2));
     }
 
@@ -133,7 +133,7 @@ internal static class EventPages
 
     private static MapController PutMap(Node page, LiveOpsBundleData look, int current)
     {
-        page.Need<WindowsManager>();
+        page.GetOrAdd<WindowsManager>();
         var window = new Node("Event", page).Stretch();
         var map = MapController.Put(window);
         map.CreateMap(Stages, look.Map ?? new(), static _ => { });
@@ -149,7 +149,7 @@ internal static class EventPages
     private static EventScreenFrame PutFrame(Node window, SKColor color)
     {
         var frame = EventScreenFrame.Put(window);
-        frame.Paint(color);
+        frame.SetColor(color);
         frame.Timer.StartTimer(LiveOpsTimeManager.Now.AddHours(53.5), null);
         return frame;
     }

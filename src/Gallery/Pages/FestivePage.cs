@@ -8,7 +8,7 @@ internal static class FestivePage
     {
         page.Add(new Ground());
         Rays.Put(page);
-        Party.Put(page);
+        Confetti.Put(page);
         Wordmark.Put(page, Measures.Of(92, phone: 56)).AtMiddle(40);
         Pictures.Icon(page, "token-gold", 160);
         Labels.Display(page, "level_won").AsHeadline(ButtonColors.Coral).AtMiddle(page.Height * 0.66f);

@@ -6,7 +6,7 @@ internal static class FieldsPage
     [GalleryPage("fields", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        Begin(page);
+        AddGround(page);
         float left = Measures.Of(40, phone: 16), width = Measures.Of(300, phone: 343);
         var card = Cards.Card(page).AsColumn(gap: 12, edge: 16).At(left, 32, width);
         Labels.H3(card.Node, Words.Plain("Write"));
@@ -17,7 +17,7 @@ internal static class FieldsPage
         Fields.Text(card.Node, Words.Plain("Search"), "Disabled").Interactable = false;
 
         var months = Enumerable.Range(1, 12).Select(static month => (Words)$"month_full_{month:00}").ToArray();
-        var levels = Enumerable.Range(1, 10_000).Select(static level => Words.With("content_level", level)).ToArray();
+        var levels = Enumerable.Range(1, 10_000).Select(static level => Words.Format("content_level", level)).ToArray();
         var choices = Cards.Card(page).AsColumn(gap: 12, edge: 16);
         if (Measures.IsPhone) choices.At(left, 400, width);
         else choices.At(left + width + 24, 32, width);

@@ -6,7 +6,7 @@ internal static class FocusPage
     [GalleryPage("focus", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         Heading(page, "Tab and the arrows move the ring, Enter and Space press", 40, 32);
         var count = Labels.Body(page, Words.Plain("Nothing pressed yet")).At(40, 64);
@@ -27,7 +27,8 @@ internal static class FocusPage
         Toggle.Put(page, isOn: true).At(500, 228);
         for (int i = 0; i < 10; i++)
         {
-            var cell = LevelCell.Put(page, i < 5 ? DemoLevels.InColor[i] : DemoLevels.InInk(i)).At(45 + i % 5 * 193, 312 + i / 5 * 195, 162, 162);
+            var cell = LevelCell.Put(page, i < 5 ? DemoLevels.ColoredPreviews[i] : DemoLevels.GetLockedPreview(i)).At(
+                45 + i % 5 * 193, 312 + i / 5 * 195, 162, 162);
             cell.Number = i + 1;
             if (i < 4) cell.ShowCompleted("token-silver");
             else if (i == 4) cell.ShowCurrent();

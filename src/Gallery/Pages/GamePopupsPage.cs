@@ -23,14 +23,14 @@ internal static class GamePopupsPage
         Say(contents[0]);
         foreach (var content in contents.Skip(1)) steps.Do(content.MessageType.ToString(), () => Say(content));
 
-        void Say(AlertContentObject content) => view.Say(Translate(content.LocalizationTitleKey),
+        void Say(AlertContentObject content) => view.SetContent(Translate(content.LocalizationTitleKey),
             Translate(content.LocalizationTextKey).Replace("{0}", "/home/ada/.local/share/Twinsight"),
             Translate(content.LocalizationMainButtonKey),
             content.LocalizationAdditionalButtonKey.Length > 0 ? Translate(content.LocalizationAdditionalButtonKey) : "", content.Icon);
     }
 
     [GalleryPage("yes-no")]
-    public static void BuildQuestion(Node page) => PutOverScreen(page, YesNoPopupController.Build).Say(new YesNoSettings
+    public static void BuildQuestion(Node page) => PutOverScreen(page, YesNoPopupController.Build).ShowQuestion(new YesNoSettings
     {
         Title = Translate("level_replay_title"),
         Text = Translate("level_replay_text"),

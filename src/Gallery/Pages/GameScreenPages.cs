@@ -26,7 +26,7 @@ internal static class GameScreenPages
     {
         var view = BuildCombo(page);
         var events = new ComboEvents();
-        view.Bar.BeginCombo(events);
+        view.Bar.SubscribeToCombo(events);
         steps.Do("Let the time run out", () =>
         {
             events.UpdateCounters(15, 1);
@@ -102,17 +102,17 @@ internal static class GameScreenPages
 
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
-        PutForCoins(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", DemoCoins.Price, "lives_start_again", 1);
+        PutForCoins(page, CoinsRewardedPopupController.Build).ShowOffer(isLives: true, "lives_title", "lives_continue", DemoCoins.Price, "lives_start_again", 1);
 
     [GalleryPage("second-chance-time")]
     public static void BuildTimeOffer(Node page) =>
-        PutForCoins(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", DemoCoins.Price, "lives_start_again", 60);
+        PutForCoins(page, CoinsRewardedPopupController.Build).ShowOffer(isLives: false, "time_title", "lives_continue", DemoCoins.Price, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutForCoins(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, DemoCoins.Price);
+    public static void BuildLosePoints(Node page) => PutForCoins(page, LoseTokensPopupController.Build).ShowOffer(TokenType.Silver, 12, DemoCoins.Price);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).ShowOffer(TokenType.Gold, 60, null);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)
@@ -136,7 +136,7 @@ internal static class GameScreenPages
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();
-        view.Node.Need<Ground>().Reflect(PictureLight.Of(DemoPictures.Level()), seconds: 0);
+        view.Node.GetOrAdd<Ground>().Tint(PictureLight.Of(DemoPictures.Level()), seconds: 0);
         view.ShowStatusBar(kind, new StatusBarData
         {
             LevelText = Translate("content_level", 28),

@@ -8,7 +8,7 @@ internal static class IconsPage
     [GalleryPage("icons", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         var names = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "icons"), "*.svg").Select(Path.GetFileNameWithoutExtension).OfType<string>()
             .Order().ToList();

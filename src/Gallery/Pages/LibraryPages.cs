@@ -40,7 +40,7 @@ internal static class LibraryPages
     {
         var previews = new DemoPreviews { IsSlow = true };
         Build(page, new MenuFeatures(), Stages(), previews);
-        steps.Do("Load the previews", previews.Deliver);
+        steps.Do("Load the previews", previews.ShowHeldPreviews);
     }
 
     [GalleryPage("popup-premium-level")]
@@ -95,7 +95,7 @@ internal static class LibraryPages
         var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
         var shown = cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State == CellDataLevelPreview.CellState.Current);
         view.MainMenuLibrary.JumpTo((shown ?? cells[^1]).Level);
-        view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsFolded ? view.MainMenuLibrary.StageInView : null);
+        view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsHeaderHidden ? view.MainMenuLibrary.StageInView : null);
         view.LevelClicked += view.ShowTooltip;
         return view;
     }
@@ -109,7 +109,7 @@ internal static class LibraryPages
         foreach (int end in Ends)
         {
             var state = end <= next ? LevelsStageState.Completed : index <= next ? LevelsStageState.Unlocked : LevelsStageState.Locked;
-            var stage = new RowDataStage(stages.Count + 1, state, next, end) { StageCompletedJustNow = wonJustNow && index == next, Before = index };
+            var stage = new RowDataStage(stages.Count + 1, state, next, end) { StageCompletedJustNow = wonJustNow && index == next, LevelsBefore = index };
             stages.Add(stage);
             for (; index < end; index++)
             {

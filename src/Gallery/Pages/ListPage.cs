@@ -15,7 +15,7 @@ internal sealed class ListPage : IListSource
     [GalleryPage("list", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        Begin(page);
+        AddGround(page);
         var node = new Node("List", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
         node.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         node.Add(new Mask { Radius = 24 });

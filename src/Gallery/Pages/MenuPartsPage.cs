@@ -6,7 +6,7 @@ internal static class MenuPartsPage
     [GalleryPage("menu-parts", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        Begin(page);
+        AddGround(page);
         var place = new Node("Banners", page).Stretch(16, 0, 16).Inset(Edge.Top, 40, 164);
         place.Add(new Mask());
         var area = place.Add(new ScrollArea { Horizontal = true, Vertical = false });
@@ -27,7 +27,7 @@ internal static class MenuPartsPage
         cells.AsRow(16);
         for (int i = 0; i < Measures.Of(4, phone: 2); i++)
         {
-            var cell = LevelCell.Put(cells, DemoLevels.InInk(i));
+            var cell = LevelCell.Put(cells, DemoLevels.GetLockedPreview(i));
             cell.Node.Add(new LayoutItem { MinWidth = 150, MinHeight = 150, PreferredWidth = 150, PreferredHeight = 150 });
             cell.Number = i + 1;
             cell.ShowLocked();

@@ -13,7 +13,7 @@ internal static class MenusPage
 
     [GalleryPage("menu-classic-plain")]
     public static void BuildPlain(Node page) =>
-        BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
+        BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.Format("content_level", 12));
 
     /// <summary>The classic menu while there is no event.</summary>
     [GalleryPage("menu-classic-soon")]
@@ -23,9 +23,9 @@ internal static class MenusPage
     [GalleryPage("level-button", IsScreen = false)]
     public static void BuildButtons(Node page)
     {
-        Begin(page);
-        Put(150).SetButtonText(Words.With("content_level", 12));
-        Put(50).SetButtonText("main_button_continue", Words.With("content_level", 12));
+        AddGround(page);
+        Put(150).SetButtonText(Words.Format("content_level", 12));
+        Put(50).SetButtonText("main_button_continue", Words.Format("content_level", 12));
         var coming = Put(-50);
         coming.SetButtonText("main_button_download_level");
         coming.Interactable(false);
@@ -45,7 +45,7 @@ internal static class MenusPage
     private static MainMenuView BuildClassic(Node page, MenuFeatures features)
     {
         var view = PutWindow(page, window => MainMenuView.Build(window, features));
-        view.LevelButton.SetButtonText(Words.With("content_level", 12));
+        view.LevelButton.SetButtonText(Words.Format("content_level", 12));
         view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.LevelButton.SetProgressBarState(false);
         view.Prints.Show(DemoPictures.Level(), DemoPictures.Level());

@@ -9,8 +9,8 @@ internal static class OfferPages
     public static void BuildOffer(Node page, PageSteps steps)
     {
         var popup = Put(page, RewardedType.hint, isNoAd: false);
-        steps.Do("Wait for a video", () => popup.Watch.SetButtonState(RewardedButtonAdState.loading, 5))
-            .Do("Disconnect the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi));
+        steps.Do("Wait for a video", () => popup.WatchButton.SetButtonState(RewardedButtonAdState.loading, 5))
+            .Do("Disconnect the network", () => popup.WatchButton.SetButtonState(RewardedButtonAdState.no_wifi));
     }
 
     [GalleryPage("offer-life")]
@@ -20,21 +20,21 @@ internal static class OfferPages
     public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);
 
     [GalleryPage("offer-waiting", IsScreen = false)]
-    public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);
+    public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).WatchButton.SetButtonState(RewardedButtonAdState.loading, 5);
 
     [GalleryPage("offer-no-video", IsScreen = false)]
     public static void BuildNoVideo(Node page, PageSteps steps)
     {
         var popup = Put(page, RewardedType.hint, isNoAd: true);
-        popup.Watch.SetButtonState(RewardedButtonAdState.loading_no_ad, 5);
-        steps.Do("Try again", () => popup.Watch.SetButtonState(RewardedButtonAdState.good));
+        popup.WatchButton.SetButtonState(RewardedButtonAdState.loading_no_ad, 5);
+        steps.Do("Try again", () => popup.WatchButton.SetButtonState(RewardedButtonAdState.good));
     }
 
     private static RewardedPopupVc Put(Node page, RewardedType type, bool isNoAd)
     {
         var popup = GameScreenPages.PutOverLevel(page, RewardedPopupVc.Build);
-        if (new RewardedManagerSettings().GetItemByKey(type.ToString()) is { } item) popup.Say(item, isNoAd, isBrought: type != RewardedType.hint);
-        popup.Watch.SetButtonState(RewardedButtonAdState.good);
+        if (new RewardedManagerSettings().GetItemByKey(type.ToString()) is { } item) popup.ShowOffer(item, isNoAd, isBrought: type != RewardedType.hint);
+        popup.WatchButton.SetButtonState(RewardedButtonAdState.good);
         return popup;
     }
 }

@@ -12,7 +12,7 @@ internal static class ParticlesPage
     [GalleryPage("particles", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         Confetti(page);
         var body = Body(page);
         string[] names = ["Flares", "Trail", "Burst", "Glitter from a shape"];
@@ -33,27 +33,27 @@ internal static class ParticlesPage
             .Ease(Easing.Linear).Loop();
 
         var burst = At(cards[2], middle).Add(new Particles(ParticleEffects.Burst([.. Gold, new(0xFFEE4C2E)])));
-        Every(burst, 0.8);
+        PlayEvery(burst, 0.8);
 
         if (Icons.Get("trophy") is not { } trophy) return;
         Put(cards[3], new Image(trophy) { Color = new SKColor(0xFFFFC043) }, 59, 45, 110, 110);
-        Every(At(cards[3], middle).Add(new Particles(ParticleEffects.Glitter(trophy, new(110), [SKColors.White, .. Gold]))), 1.8);
+        PlayEvery(At(cards[3], middle).Add(new Particles(ParticleEffects.Glitter(trophy, new(110), [SKColors.White, .. Gold]))), 1.8);
     }
 
     private static void Confetti(Node page)
     {
         var top = new Node("Confetti", page) { Anchor = new(0.5f, 1), Offset = new(0, 20) };
-        Every(top.Add(new Particles(ParticleEffects.Confetti(page.Width, Party))), 6);
+        PlayEvery(top.Add(new Particles(ParticleEffects.Confetti(page.Width, Party))), 6);
         foreach (int side in new[] { -1, 1 })
         {
             var popper = new Node("Popper", page) { Anchor = new(0.5f + side * 0.5f, 0), Rotation = side * 24 };
-            Every(popper.Add(new Particles(ParticleEffects.Popper(Party))), 6);
+            PlayEvery(popper.Add(new Particles(ParticleEffects.Popper(Party))), 6);
         }
         Put(page, new Text("Well done!", 48, 800, Ink) { Align = TextAlign.Centred }, 0, 200, page.Width, 60);
     }
 
     private static Node At(Node card, Vector2 place) => new("Effect", card) { Offset = place };
 
-    private static void Every(Particles effect, double seconds) =>
+    private static void PlayEvery(Particles effect, double seconds) =>
         new Sequence(effect).Interval(seconds).Call(effect.Play).Loop();
 }

@@ -8,7 +8,7 @@ internal static class PicturesPage
     [GalleryPage("pictures", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         var (landscape, frame) = (DemoPictures.Preview(), DemoPictures.Frame());
 
@@ -44,8 +44,8 @@ internal static class PicturesPage
 
         Heading(page, "Masks", 30, 400);
         Masked(page, new Mask { Radius = 24 }, landscape, 30);
-        Masked(page, new CircleMask { Reach = 66 }, landscape, 184);
-        Masked(page, new CircleMask { Reach = 40, IsHole = true, Middle = new(20, 10) }, landscape, 338);
+        Masked(page, new CircleMask { CircleRadius = 66 }, landscape, 184);
+        Masked(page, new CircleMask { CircleRadius = 40, IsHole = true, Middle = new(20, 10) }, landscape, 338);
 
         Heading(page, "Spotlight", 492, 400);
         var dimmed = Put(page, new Image(landscape), 492, 434, 140, 140);

@@ -37,7 +37,7 @@ internal static class PiecesPages
         var pieces = picture.AllBelow<PieceInfo>(inactive: true).Select(static piece => piece.Id);
         var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = [.. isDone ? pieces : pieces.Take(begun)] }, indexInScroll: 1, saves: null);
         var play = view.Play(picture, saved);
-        view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
+        view.Start(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         view.Hint.SetState(HintButtonState.Count, 2);
         page.Add(new Hurry());
         return view;

@@ -12,15 +12,15 @@ internal static class SettingsPages
         view.Vibration.Node.Active = VibrationController.GetSupportVibration();
         view.FullScreen.Node.Active = !Measures.IsPhone;
         view.SetZendeskButtonActive(isActive: true, unread: 1);
-        view.Language.Say(LanguageWindow.Current);
-        view.Way.Say(WaysWindow.NameOf(WayToPlay.Library));
+        view.Language.SetText(LanguageWindow.Current);
+        view.Way.SetText(WaysWindow.NameOf(WayToPlay.Library));
     }
 
     [GalleryPage("ways")]
     public static void BuildWays(Node page)
     {
         MenusPage.BuildClassic(page);
-        PutWindow(page, WaysWindow.Build).Mark(WayToPlay.Library);
+        PutWindow(page, WaysWindow.Build).MarkChosen(WayToPlay.Library);
     }
 
     [GalleryPage("language")]
@@ -36,7 +36,7 @@ internal static class SettingsPages
         MenusPage.BuildClassic(page);
         const string anywhere = "https://twinsight.example";
         var links = new AboutLinks(anywhere, anywhere, anywhere, Licenses: anywhere);
-        PutWindow(page, window => AboutWindowView.Build(window, links)).Version.Say(Words.With("about_version", "1.0.0"));
+        PutWindow(page, window => AboutWindowView.Build(window, links)).Version.SetText(Words.Format("about_version", "1.0.0"));
     }
 
     [GalleryPage("difficulty")]

@@ -8,7 +8,7 @@ internal static class ShapesPage
     [GalleryPage("shapes", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         Heading(page, "Buttons: normal, brighter, pressed, flat", 40, 32);
         (ButtonColors Colors, string Icon, string Text)[] buttons =

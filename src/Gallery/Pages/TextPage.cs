@@ -10,7 +10,7 @@ internal static class TextPage
     [GalleryPage("text", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         (string Name, float Size, float Line, int Weight)[] styles =
             [("Display", 48, 58, 800), ("H1", 30, 38, 800), ("H2", 24, 30, 800), ("H3", 18, 24, 800), ("Body", 16, 23, 600), ("Small", 14, 19, 700),

@@ -8,13 +8,13 @@ internal static class TutorialPage
     [GalleryPage("tutorial", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         var body = Body(page);
         var picture = new Node("World") { Position = Middle, Scale = new Vector2(4), Layer = Layers.GetLayer(Layers.BG) };
         picture.Add(new Sprite(DemoPictures.Preview()));
         Put(0, "A tap", images => TutorialSigns.PutHand(images, Window));
-        Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoom(images, Window, byFinger: false, static () => { }));
-        Put(2, "and with two fingers", images => TutorialSigns.PutZoom(images, Window, byFinger: true, static () => { }));
+        Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoomSign(images, Window, byFinger: false, static () => { }));
+        Put(2, "and with two fingers", images => TutorialSigns.PutZoomSign(images, Window, byFinger: true, static () => { }));
 
         void Put(int index, string name, Action<GameImagesController> show)
         {

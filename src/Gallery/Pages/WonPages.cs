@@ -9,13 +9,13 @@ internal static class WonPages
     public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
-    public static void BuildLibrary(Node page) => Build(page, Features, 54, "win_title_gold").Page.Place.SayStage(2, 7, 13);
+    public static void BuildLibrary(Node page) => Build(page, Features, 54, "win_title_gold").Page.LevelPlace.ShowStage(2, 7, 13);
 
     [GalleryPage("won-library-silver")]
     public static void BuildSilver(Node page)
     {
         var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.SecretLevel) };
-        Build(page, features, 38, "win_title_silver").Page.Place.SayStage(2, 11, 13);
+        Build(page, features, 38, "win_title_silver").Page.LevelPlace.ShowStage(2, 11, 13);
     }
 
     /// <summary>The screen after the last level of a stage.</summary>
@@ -23,7 +23,7 @@ internal static class WonPages
     public static void BuildClassic(Node page)
     {
         var view = Build(page, new WinFeatures(), 19, "dc_congrats");
-        view.Page.Place.SayStage(1, 5, 5);
+        view.Page.LevelPlace.ShowStage(1, 5, 5);
     }
 
     /// <summary>The screen after the very first level, when no features are available yet.</summary>
@@ -31,11 +31,11 @@ internal static class WonPages
     public static void BuildFirst(Node page)
     {
         var view = PutWindow(page, window => WinWindowView.Build(window, new WinFeatures()));
-        SayNext(view.LevelButton, "level_next");
+        SetNextButton(view.LevelButton, "level_next");
         view.SetComboProgressActive(false);
         view.SetProgressBar(false);
         view.SetTitle("dc_congrats");
-        view.Page.Place.SayStage(1, 1, 5);
+        view.Page.LevelPlace.ShowStage(1, 1, 5);
         Show(view);
     }
 
@@ -54,10 +54,10 @@ internal static class WonPages
     {
         var look = DemoEvents.Lanterns;
         var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, Features, look.EventTopColor, look.EventBottomColor));
-        SayNext(view.LevelButton, "win_nextstage");
-        view.SetTitle(Words.With("win_title_daily", 1, 3));
-        if (look.EventIcon is { } icon) view.Page.Place.Say(icon, "event_lantern_title");
-        view.ShowWay(6, 4, look.GetCustomAwards()[1].Sprite, isPostcard: false);
+        SetNextButton(view.LevelButton, "win_nextstage");
+        view.SetTitle(Words.Format("win_title_daily", 1, 3));
+        if (look.EventIcon is { } icon) view.Page.LevelPlace.ShowIconAndText(icon, "event_lantern_title");
+        view.ShowAwardProgress(6, 4, look.GetCustomAwards()[1].Sprite, isPostcard: false);
         Show(view);
         ShowCoins(view);
     }
@@ -69,8 +69,8 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, features));
         view.SetTitle("dc_congrats");
         view.SetComboProgressActive(false);
-        view.Page.Place.Say("gift-color", "um_tg_secret_level");
-        view.ContinueButton.Say("win_main");
+        view.Page.LevelPlace.ShowIconAndText("gift-color", "um_tg_secret_level");
+        view.ContinueButton.SetText("win_main");
         Show(view);
         ShowCoins(view);
     }
@@ -84,7 +84,7 @@ internal static class WonPages
     public static void Show(WinWindowViewBase view)
     {
         view.Page.Print.Image.Picture = DemoPictures.Level();
-        view.Node.Need<Ground>().Reflect(PictureLight.Of(DemoPictures.Level()), seconds: 0);
+        view.Node.GetOrAdd<Ground>().Tint(PictureLight.Of(DemoPictures.Level()), seconds: 0);
         view.SetButtons(true, true);
         view.Show(playAnimation: false, null);
         view.RunWinAnimation();
@@ -92,14 +92,14 @@ internal static class WonPages
 
     public static void ShowCoins(WinWindowViewBase view)
     {
-        view.WinProgress.Prepare(DemoCoins.Reward, isBoxMode: true);
+        view.WinProgress.SetReward(DemoCoins.Reward, isBoxMode: true);
         view.WinProgress.SetProgress(4, DemoCoins.Wins, 3, 0.8f);
     }
 
     private static WinWindowView Build(Node page, WinFeatures features, int points, Words title)
     {
         var view = PutWindow(page, window => WinWindowView.Build(window, features));
-        SayNext(view.LevelButton, "level_next");
+        SetNextButton(view.LevelButton, "level_next");
         view.SetTitle(title);
         view.ComboWinProgressbarView.ShowProgress(points, 25, 50, 0.3f, 0.3f);
         Show(view);
@@ -107,7 +107,7 @@ internal static class WonPages
         return view;
     }
 
-    private static void SayNext(LevelButton button, Words words)
+    private static void SetNextButton(LevelButton button, Words words)
     {
         button.SetButtonText(words);
         button.SetProgressBarState(false);
@@ -117,12 +117,12 @@ internal static class WonPages
     {
         BuildClassic(page);
         var view = PutWindow(page, build);
-        view.Say(DemoCoins.Owned, DemoCoins.Reward);
-        view.CollectButton.Subscribe(() => view.Collect(DemoCoins.Reward, () => view.Say(DemoCoins.Owned, DemoCoins.Reward)));
+        view.ShowReward(DemoCoins.Owned, DemoCoins.Reward);
+        view.CollectButton.Subscribe(() => view.Collect(DemoCoins.Reward, () => view.ShowReward(DemoCoins.Owned, DemoCoins.Reward)));
         view.CollectX2Button.Subscribe(() =>
         {
             view.CollectX2Part1(2 * DemoCoins.Reward);
-            view.CollectX2Part2(2 * DemoCoins.Reward, () => view.Say(DemoCoins.Owned, DemoCoins.Reward));
+            view.CollectX2Part2(2 * DemoCoins.Reward, () => view.ShowReward(DemoCoins.Owned, DemoCoins.Reward));
         });
         view.Show(playAnimation: true, null);
     }
@@ -143,7 +143,7 @@ internal static class WonPages
 
         public override event Action? OnHide { add { } remove { } }
 
-        public override Group Group => Node.Need<Group>();
+        public override Group Group => Node.GetOrAdd<Group>();
 
         public override Node ContentParent => Node;
 

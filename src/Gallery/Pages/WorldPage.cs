@@ -8,7 +8,7 @@ internal static class WorldPage
     [GalleryPage("world", IsScreen = false)]
     public static void Build(Node page)
     {
-        Begin(page);
+        AddGround(page);
         page = Body(page);
         Heading(page, "One scene, two cameras: three things differ", 40, 40);
         // The scene isn't a child of the page, so it has to be removed together with the page.
@@ -19,7 +19,7 @@ internal static class WorldPage
         for (int i = 0; i < 2; i++)
         {
             var eye = new Node(i == 0 ? "CameraA" : "CameraB", world);
-            var camera = eye.Add(new Camera { Size = 4.5f, Sees = RenderLayers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
+            var camera = eye.Add(new Camera { Size = 4.5f, VisibleLayers = RenderLayers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
             var frame = Put(page, new Plate { Radius = 22, Shadows = Middle }, 32 + i * (width + 20), 80, width, height + 14);
             var round = Put(frame, new InputCatcher(), 7, 7, width - 14, height);
             round.Add(new Mask { Radius = 15 });
@@ -38,7 +38,7 @@ internal static class WorldPage
     {
         float scale = frame.GetAbove<Canvas>()?.PixelScale ?? 1;
         var picture = new CameraPicture((int)(96 * scale), (int)(54 * scale));
-        new Node("CameraOfMap", world).Add(new Camera { Size = 4.5f, Into = picture, Sees = RenderLayers.Mask("Land", "OnlyB") });
+        new Node("CameraOfMap", world).Add(new Camera { Size = 4.5f, TargetPicture = picture, VisibleLayers = RenderLayers.Mask("Land", "OnlyB") });
         Put(frame, new Image(picture) { Material = new() { Grey = 1 } }, 2, 2, 96, 54);
     }
 

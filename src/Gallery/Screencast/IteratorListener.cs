@@ -5,5 +5,5 @@ public sealed class IteratorListener : Component
 {
     public static IteratorListener Instantiate() => new Node("[ScreenCaster]").Add(new IteratorListener());
 
-    protected override void OnCreate() => Node.KeepForever();
+    protected override void OnCreate() => Node.KeepBetweenScenes();
 }

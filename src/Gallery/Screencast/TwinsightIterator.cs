@@ -15,7 +15,7 @@ public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 sc
     public IterationDescription Describe(Action finished) => new()
     {
         Name = $"{{0}}, {Form}",
-        OnStart = Begin,
+        OnStart = PrepareDevice,
         List = Screens(),
         ActivateObject = stop => ((Stop)stop).Open(),
         GetScreenName = stop => ((Stop)stop).Name,
@@ -27,7 +27,7 @@ public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 sc
         },
     };
 
-    private Wait Begin()
+    private Wait PrepareDevice()
     {
         App.Current.Screen.Resize(screen, 1);
         UseTheme(isDark);

@@ -23,7 +23,7 @@ public sealed class GlobalManager
 
     public void Initialize()
     {
-        _catalogues.AllLoaded.Then(ReportCutLevel);
+        _catalogues.AllLoaded.Then(ReportInterruptedLevel);
         _utils.AppController.SessionStateChanged += OnSessionStateChanged;
         // The device raises the event on its own thread, while the game may be reading the data to delete.
         _utils.AppController.RemoveUserData += done => LumenMainThreadDispatcher.EnqueueStatic(() => UtilsOnRemoveUserData(done));
@@ -37,7 +37,7 @@ public sealed class GlobalManager
         {
             case QuorSessionState.started:
                 _eventsCounter.SetSingle(Counters.SessionCount, ++count);
-                NoteSession(DateHelper.Now);
+                UpdateDailyStreak(DateHelper.Now);
                 break;
             case QuorSessionState.merged or QuorSessionState.may_stop or QuorSessionState.stopped:
                 break;
@@ -48,7 +48,7 @@ public sealed class GlobalManager
     }
 
     /// <summary>Reports the level that was being played when the program last ended, if there was one.</summary>
-    private void ReportCutLevel()
+    private void ReportInterruptedLevel()
     {
         if (_dataService.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
         _dataService.SetInt(PlayedLevelRecord.IsPlaying, 0);
@@ -75,7 +75,7 @@ public sealed class GlobalManager
     }
 
     /// <summary>Saves whether the player has played on every day so far. After a missed day this stays false.</summary>
-    private void NoteSession(DateTime now)
+    private void UpdateDailyStreak(DateTime now)
     {
         var last = _dataService.GetDate(LastSessionKey, now);
         _dataService.SetDate(LastSessionKey, now);

@@ -13,7 +13,7 @@ public sealed partial class TwinsightContext
     private const int LoadingOrder = 600;
 
     private DailyChallengeAppStateSender AddDailyChallenge(
-        FeatureServices game, Saved saved, ProgressServices progress, ContentServices content, LanguageServices language)
+        FeatureServices game, StorageServices saved, ProgressServices progress, ContentServices content, LanguageServices language)
     {
         Add(new DailyChallengeHelper(game.Bus, game.Data, game.Analytics));
         _ = new DailyChallengeNotificationController(game.Notices, language.Helper);
@@ -26,16 +26,16 @@ public sealed partial class TwinsightContext
 
     private DailyChallengeController AddCalendar(FeatureServices game, ProgressServices progress, DailyChallengeAppStateSender daily)
     {
-        var dailyChallenge = Add(Lasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
-        progress.Daily.DoneOf = dailyChallenge.Data.GetProgressForDay;
+        var dailyChallenge = Add(AddLasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
+        progress.Daily.GetCalendarProgress = dailyChallenge.Data.GetProgressForDay;
         dailyChallenge.WindowsManager.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(dailyChallenge, daily, game.Analytics));
         return dailyChallenge;
     }
 
     /// <summary>Adds the trophy cabinet, which shows the awards of all features.</summary>
-    private (AwardsManager Awards, AwardsAdapterEvents WonEvents) AddAwards(FeatureServices game, Saved saved, DeviceServices device, OutsideServices outside,
-        DailyChallengeController dailyChallenge, DailyChallengeAppStateSender daily)
+    private (AwardsManager Awards, AwardsAdapterEvents WonEvents) AddAwards(FeatureServices game, StorageServices saved, DeviceServices device,
+        OutsideLevelServices outside, DailyChallengeController dailyChallenge, DailyChallengeAppStateSender daily)
     {
         var wonEvents = Add(new AwardsAdapterEvents(game.Records, game.Json));
         var awards = Add(new AwardsManager());
@@ -55,7 +55,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the tournament, which starts when all A/B tests have started.</summary>
-    private void AddTournament(FeatureServices game, Saved saved, AwardsManager awards, AwardsAdapterEvents wonEvents, QuorZendeskTws support)
+    private void AddTournament(FeatureServices game, StorageServices saved, AwardsManager awards, AwardsAdapterEvents wonEvents, QuorZendeskTws support)
     {
         var tournament = Add(new SlotsWrapper(game, settings.Slots, saved.Remote, awards, wonEvents, support));
         tournament.Initialize();
@@ -65,7 +65,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the rating popup, the server addresses and the timers.</summary>
-    private void AddRating(FeatureServices game, Saved saved, DeviceServices device, Common common)
+    private void AddRating(FeatureServices game, StorageServices saved, DeviceServices device, CommonServices common)
     {
         var rateUs = Add(new RateUsProjectController(settings.RateUs, saved.Remote, game.Records, game.Language, device.Native));
         rateUs.Initialize();
@@ -74,9 +74,9 @@ public sealed partial class TwinsightContext
     }
 
     private (LiveOpsController Events, LiveOpsAppStateSender Game) AddEvents(
-        FeatureServices game, Saved saved, Common common, ProgressServices progress, AwardsAdapterEvents wonEvents)
+        FeatureServices game, StorageServices saved, CommonServices common, ProgressServices progress, AwardsAdapterEvents wonEvents)
     {
-        var liveOps = Add(Lasting(new LiveOpsController()));
+        var liveOps = Add(AddLasting(new LiveOpsController()));
         var eventsUi = Add(new LiveOpsUiAdapter(liveOps, saved.MainMenu, game.Utils));
         var eventsGame = Add(new LiveOpsAppStateSender(game, liveOps, eventsUi, progress.Events, progress.Tutorial, saved.Paintpair));
         eventsGame.Initialize();
@@ -88,24 +88,26 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds combo points and Today's Goals.</summary>
-    private void AddGoals(FeatureServices game, Saved saved, Common common, ProgressServices progress, LanguageServices language, OutsideServices outside,
-        TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController dailyChallenge, LiveOpsController liveOps, LiveOpsAppStateSender eventsGame)
+    private void AddGoals(FeatureServices game, StorageServices saved, CommonServices common, ProgressServices progress, LanguageServices language,
+        OutsideLevelServices outside, TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController dailyChallenge, LiveOpsController liveOps,
+        LiveOpsAppStateSender eventsGame)
     {
         Add(new ComboHelper(saved.Gameplay, () => game.Modes.ObjToFind, game.Tests, game.Data, game.Counter, game.LevelProgress)).Initialize();
         Add(new ComboWinProgressbarController(game.Counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, progress.Goals, goalsMode, saved.Gameplay));
         var reachable = new TodaysGoalsChecker(common.Levels, game.Counter, dailyChallenge.Data.GetAvailableLevels,
-            () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
-        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => liveOps.IsSettled, new TodaysGoalsInitializationData(
-            settings.TodaysGoals, game.Records, goalsGame, new TodaysGoalsReminder(game.Notices), game.Json, reachable, language.Texts,
-            outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
+            () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.MinEventHours ? eventsGame.GetAvailableLevelsCount : 0);
+        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => liveOps.HasFinishedLoading,
+            new TodaysGoalsInitializationData(
+                settings.TodaysGoals, game.Records, goalsGame, new TodaysGoalsReminder(game.Notices), game.Json, reachable, language.Texts,
+                outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
         goals.Initialize();
         Bind<IMenuGoals>(goals);
         Bind<IWinGoals>(goals);
     }
 
     /// <summary>Adds sounds, the tracking of sessions, and reward offers.</summary>
-    private void AddSessions(FeatureServices game, Saved saved, Common common, ContentServices content)
+    private void AddSessions(FeatureServices game, StorageServices saved, CommonServices common, ContentServices content)
     {
         _ = new SoundsManager();
         UnsavedNotice.Initialize();
@@ -116,7 +118,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the picture-pieces game. Its loading window is on top of all scenes.</summary>
-    private void AddPieces(FeatureServices game, Common common)
+    private void AddPictavo(FeatureServices game, CommonServices common)
     {
         var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);
         loadingWindows.Initialize(new UiSceneSettings().Add(LoadingWindowViewController.Build), game.DeviceType, game.Language);

@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 public sealed partial class TwinsightContext
 {
     /// <summary>Adds the services for saved data, player settings and the remote configuration.</summary>
-    private Saved AddSaved()
+    private StorageServices AddStorage()
     {
         var data = Add(new DevicePrefsService());
         Add(settings.Gameplay);
@@ -23,10 +23,10 @@ public sealed partial class TwinsightContext
         var mainMenu = Add(new MainMenuHelper(paintpair));
         var config = Add(new ConfigControllerTws(data, remote, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
         var settingsManager = Add(new SettingsManager(settings.Player, data, appVersion));
-        return new Saved(data, gameplaySettings, json, remote, inventory, eventsCounter, appVersion, paintpair, mainMenu, config, settingsManager);
+        return new StorageServices(data, gameplaySettings, json, remote, inventory, eventsCounter, appVersion, paintpair, mainMenu, config, settingsManager);
     }
 
-    private DeviceServices AddDevice(Saved saved)
+    private DeviceServices AddDevice(StorageServices saved)
     {
         var native = Add(new QuorUtils());
         native.Initialize(false);
@@ -45,7 +45,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the built-in settings, and the services that almost all others need.</summary>
-    private Common AddCommon(Saved saved, DeviceServices device)
+    private CommonServices AddCommon(StorageServices saved, DeviceServices device)
     {
         var switches = Add(new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair));
         var tests = new AbControllerTws(abController =>
@@ -73,15 +73,15 @@ public sealed partial class TwinsightContext
         _deepLinks = Add(new DeepLinkManager());
         _deepLinks.Initialize();
         var deviceType = Add(new DeviceTypeProvider());
-        var zentHelper = Add(Lasting(new ZentHelper()));
+        var zentHelper = Add(AddLasting(new ZentHelper()));
         zentHelper.UpdateEvent += device.Dates.Tick;
-        Add(Lasting(new TwinsightThemeManager())).Init(saved.Player, device.Utils);
+        Add(AddLasting(new TwinsightThemeManager())).Init(saved.Player, device.Utils);
         var paths = Add(new UidResolver(saved.Data, tests, saved.Version));
-        return new Common(tests, groups, trash, levelsContent, analytics, gameEvents, offers, _deepLinks, deviceType, zentHelper, paths);
+        return new CommonServices(tests, groups, trash, levelsContent, analytics, gameEvents, offers, _deepLinks, deviceType, zentHelper, paths);
     }
 
     /// <summary>Adds the saved progress in levels, and the selection of the differences that a level shows.</summary>
-    private (LevelProgressProvider Begun, DefaultShowImages Shown) AddBegunLevels(Saved saved, Common common)
+    private (LevelProgressProvider Begun, DefaultShowImages Shown) AddLevelProgress(StorageServices saved, CommonServices common)
     {
         var storage = Add(new StorageService(saved.Json));
         _levelProgress = Add(new LevelProgressProvider(storage, saved.Gameplay, common.Tests, settings.Tutorial, saved.Counter));
@@ -90,7 +90,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the progress managers, which know the next level of each game mode.</summary>
-    private ProgressServices AddProgress(Saved saved, DeviceServices device, Common common)
+    private ProgressServices AddProgress(StorageServices saved, DeviceServices device, CommonServices common)
     {
         var (data, eventsCounter) = (saved.Data, saved.Counter);
         var dailyContent = Add(new DailyContent());
@@ -111,7 +111,7 @@ public sealed partial class TwinsightContext
     }
 
     private (DefaultGameModeStrategy Ladder, TodaysGoalsGameModeStrategy Goals) AddModes(
-        Saved saved, DeviceServices device, Common common, ProgressServices progress, DefaultShowImages shown)
+        StorageServices saved, DeviceServices device, CommonServices common, ProgressServices progress, DefaultShowImages shown)
     {
         var modeServices = new ModeServices(saved.Counter, shown, settings.Gameplay, device.Ads, saved.Data, saved.Paintpair);
         Add(new TutorialGameModeStrategy(modeServices, progress.Tutorial, common.Groups));
@@ -127,7 +127,8 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds the services that download catalogues and levels.</summary>
-    private ContentServices AddContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, LevelProgressProvider levelProgress)
+    private ContentServices AddContent(
+        StorageServices saved, DeviceServices device, CommonServices common, ProgressServices progress, LevelProgressProvider levelProgress)
     {
         var (data, analytics, paths, paintpair) = (saved.Data, common.Analytics, common.Uids, saved.Paintpair);
         var pictavoEvents = Add(new PictavoEventSystem());
@@ -152,7 +153,7 @@ public sealed partial class TwinsightContext
         return new ContentServices(downloads, fileSaver, loader, downloadQueue, levelDownloads, preloader, packages, art, catalogues);
     }
 
-    private void StartContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, ContentServices content)
+    private void StartContent(StorageServices saved, DeviceServices device, CommonServices common, ProgressServices progress, ContentServices content)
     {
         content.Preload.Initialize();
         content.Catalogues.Initialize();
@@ -173,7 +174,7 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds themes and languages.</summary>
-    private LanguageServices AddLanguage(DeviceServices device, Common common)
+    private LanguageServices AddLanguage(DeviceServices device, CommonServices common)
     {
         Add(_colours);
         Add(_themes);
@@ -189,7 +190,8 @@ public sealed partial class TwinsightContext
     }
 
     /// <summary>Adds services that are used outside of levels, such as notifications and coin rewards.</summary>
-    private OutsideServices AddOutside(Saved saved, DeviceServices device, Common common, ProgressServices progress, LanguageServices language)
+    private OutsideLevelServices AddOutsideLevelServices(
+        StorageServices saved, DeviceServices device, CommonServices common, ProgressServices progress, LanguageServices language)
     {
         var utils = device.Utils;
         Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, settings.PrivacyNotice));
@@ -204,27 +206,27 @@ public sealed partial class TwinsightContext
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);
         var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice));
         Add(new ENetwork(concurrentRequestsAvailable: 7));
-        return new OutsideServices(notifications, wayToCoins, describedDevice, assets);
+        return new OutsideLevelServices(notifications, wayToCoins, describedDevice, assets);
     }
 
-    private FeatureServices AddGame(Saved saved, DeviceServices device, Common common, LevelProgressProvider levelProgress, DefaultGameModeStrategy ladder,
-        ContentServices content, LanguageServices language, OutsideServices outside)
+    private FeatureServices AddGame(StorageServices saved, DeviceServices device, CommonServices common, LevelProgressProvider levelProgress,
+        DefaultGameModeStrategy ladder, ContentServices content, LanguageServices language, OutsideLevelServices outside)
     {
         var modes = Add(new GameModeController(ladder, common.Analytics, common.Bus, saved.Counter, saved.Data, saved.Gameplay, saved.Json, levelProgress)
         {
-            CountForCoins = outside.WayToCoins.CountWin,
+            CountWinForCoins = outside.WayToCoins.CountWin,
         });
         return new FeatureServices(modes, common.Bus, levelProgress, saved.Counter, saved.Data, device.Records, saved.Json, common.Analytics, device.Ads,
             content.Levels, content.Preload, common.Tests, device.Utils, common.DeviceType, language.Listener, outside.Notices);
     }
 
-    private sealed record Saved(DevicePrefsService Data, GameplaySettingsProvider Gameplay, RuntimeJsonProvider Json, QuorConfig Remote,
+    private sealed record StorageServices(DevicePrefsService Data, GameplaySettingsProvider Gameplay, RuntimeJsonProvider Json, QuorConfig Remote,
         MerchantInventory Inventory, EventsCounter Counter, AppVersionHelper Version, PaintpairHelper Paintpair, MainMenuHelper MainMenu,
         ConfigControllerTws Config, SettingsManager Player);
 
     private sealed record DeviceServices(QuorUtils Native, QuorvaneUtils Utils, AdvertiseManager Ads, DateHelper Dates, DevicePrefsDataProvider Records);
 
-    private sealed record Common(AbControllerTws Tests, AbTestsHelper Groups, Trash Trash, LevelsContent Levels, TwinsightAnalytics Analytics,
+    private sealed record CommonServices(AbControllerTws Tests, AbTestsHelper Groups, Trash Trash, LevelsContent Levels, TwinsightAnalytics Analytics,
         GameEventSystem Bus, RewardedManagerSettings Offers, DeepLinkManager Links, DeviceTypeProvider DeviceType, ZentHelper Heartbeat, UidResolver Uids);
 
     private sealed record ProgressServices(DailyContent DailyContent, Ladders Ladders, TutorialProgressManager Tutorial,
@@ -237,6 +239,6 @@ public sealed partial class TwinsightContext
 
     private sealed record LanguageServices(LocalizationController Texts, LocalizationListener Listener, LocalizationHelper Helper);
 
-    private sealed record OutsideServices(LocalNotificationManager Notices, WinProgressController WayToCoins, DefaultRequestsHeadersProvider DescribedDevice,
-        ResourcesProvider Assets);
+    private sealed record OutsideLevelServices(
+        LocalNotificationManager Notices, WinProgressController WayToCoins, DefaultRequestsHeadersProvider DescribedDevice, ResourcesProvider Assets);
 }

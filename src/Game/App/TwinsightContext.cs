@@ -19,8 +19,8 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     public static void Start(GameSettings settings)
     {
         GameScenes.Register();
-        Lasting(new QuorCrashlytics());
-        Lasting(new TwinsightContext(settings));
+        AddLasting(new QuorCrashlytics());
+        AddLasting(new TwinsightContext(settings));
         App.Current.Scenes.Load((int)Scenes.Gdpr);
     }
 
@@ -28,7 +28,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     {
         App.Current.Clock.FrameRateCap = 60;
         _themes.Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), _colours);
-        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
+        ThemeManager.ThemeStatic = App.Current.Device.DarkOverride ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
             ? 1
             : 0;
         LumenMainThreadDispatcher.Initialize();
@@ -45,7 +45,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     }
 
     /// <summary>Adds a component that survives scene changes, on a node of its own.</summary>
-    private static T Lasting<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Lasting.Root).Add(component);
+    private static T AddLasting<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Persistent.Root).Add(component);
 
     private void OnConsentAccepted(bool accepted)
     {
@@ -56,54 +56,54 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
 
     private IEnumerator<Wait> Build()
     {
-        var saved = AddSaved();
-        yield return Wait.Room;
+        var saved = AddStorage();
+        yield return Wait.IfFrameIsFull;
         var device = AddDevice(saved);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var common = AddCommon(saved, device);
-        yield return Wait.Room;
-        var (levelProgress, shown) = AddBegunLevels(saved, common);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
+        var (levelProgress, shown) = AddLevelProgress(saved, common);
+        yield return Wait.IfFrameIsFull;
         var progress = AddProgress(saved, device, common);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var (ladder, goalsMode) = AddModes(saved, device, common, progress, shown);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var content = AddContent(saved, device, common, progress, levelProgress);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         StartContent(saved, device, common, progress, content);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var language = AddLanguage(device, common);
-        yield return Wait.Room;
-        var outside = AddOutside(saved, device, common, progress, language);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
+        var outside = AddOutsideLevelServices(saved, device, common, progress, language);
+        yield return Wait.IfFrameIsFull;
         var game = AddGame(saved, device, common, levelProgress, ladder, content, language, outside);
 
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var daily = AddDailyChallenge(game, saved, progress, content, language);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var dailyChallenge = AddCalendar(game, progress, daily);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var (awards, wonEvents) = AddAwards(game, saved, device, outside, dailyChallenge, daily);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var support = AddSupport(game);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         AddTournament(game, saved, awards, wonEvents, support);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         AddRating(game, saved, device, common);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         Add(new RichFontsController(language.Texts, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(outside.Assets))).Initialize();
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         var (liveOps, eventsGame) = AddEvents(game, saved, common, progress, wonEvents);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         AddGoals(game, saved, common, progress, language, outside, goalsMode, dailyChallenge, liveOps, eventsGame);
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         AddSessions(game, saved, common, content);
-        yield return Wait.Room;
-        AddPieces(game, common);
+        yield return Wait.IfFrameIsFull;
+        AddPictavo(game, common);
 
         Add(common.Tests);
         // The first session has started by now. It has to be counted before the player's A/B test groups are known.
-        QuorAppControllerTws.Instance.GameBuilt.Come();
+        QuorAppControllerTws.Instance.GameBuilt.Raise();
         QuorAppControllerTws.Instance.GameBuilt.Then(common.Tests.Initialize);
     }
 

@@ -49,7 +49,7 @@ public sealed class EventsCounter(IDataService dataService)
     }
 
     /// <summary>Starts the next round of a mode that has rounds. The counters of the last play stay readable until the level is played again.</summary>
-    internal void BeginRound(Level level, GameModeType mode)
+    internal void StartRound(Level level, GameModeType mode)
     {
         if (GameMode.Of(mode).RoundKey is not { } round) return;
         int[] counts = [.. PlayCounters.Select(counter => Get(counter, level, mode))];
@@ -69,7 +69,7 @@ public static class CounterExtension
 
     /// <summary>Returns how often levels other than the tutorial were started. Ads are scheduled by this number.</summary>
     public static int GetLevelAttemptsForAds(this EventsCounter eventsCounter) =>
-        GameMode.All.Where(static mode => !mode.IsLesson).Select(static mode => mode.OpenCounter).Distinct().Sum(eventsCounter.GetSingle);
+        GameMode.All.Where(static mode => !mode.IsTutorial).Select(static mode => mode.OpenCounter).Distinct().Sum(eventsCounter.GetSingle);
 }
 
 /// <summary>The counters. Their names are part of the saved keys.</summary>

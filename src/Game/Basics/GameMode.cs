@@ -4,14 +4,14 @@ namespace Twinsight.Game;
 /// <remarks>The constructor registers the mode. The default values are those of the main ladder.</remarks>
 public abstract class GameMode
 {
-    private static readonly PerApp<Dictionary<GameModeType, GameMode>> Known = new();
+    private static readonly PerApp<Dictionary<GameModeType, GameMode>> Registered = new();
     private static readonly GameMode Unknown = new UnknownMode();
 
     /// <param name="shortName">The name of the mode in analytics.</param>
     protected GameMode(GameModeType mode, string shortName)
     {
         (Mode, ShortName) = (mode, shortName);
-        (Known.Value ??= [])[mode] = this;
+        (Registered.Value ??= [])[mode] = this;
     }
 
     private GameMode() => ShortName = "";
@@ -36,7 +36,7 @@ public abstract class GameMode
     public virtual bool IsRegular => true;
 
     /// <summary>Whether the mode is a tutorial. During a tutorial the game shows no ads, offers or other extras.</summary>
-    public virtual bool IsLesson => false;
+    public virtual bool IsTutorial => false;
 
     /// <summary>Whether each level of the mode is bought separately.</summary>
     public virtual bool IsPremium => false;
@@ -45,7 +45,7 @@ public abstract class GameMode
     public virtual bool IsLadder => false;
 
     /// <summary>Whether the player returns to the place where the level was chosen after a win, instead of the next level of the ladder.</summary>
-    public bool IsBesideLadder => !IsLadder && !IsLesson;
+    public bool IsOutsideLadder => !IsLadder && !IsTutorial;
 
     /// <summary>Whether the mode replays levels that were already won.</summary>
     public virtual bool IsRepeat => false;
@@ -54,22 +54,22 @@ public abstract class GameMode
     public virtual bool HasLives => true;
 
     /// <summary>Whether medals can be won in the levels of this mode.</summary>
-    public bool HasTokens => IsRegular && !IsLesson;
+    public bool HasTokens => IsRegular && !IsTutorial;
 
     /// <summary>The levels to preload while a level of this mode is played, the next one first.</summary>
-    public virtual IEnumerable<Level> LevelsAhead => [];
+    public virtual IEnumerable<Level> LevelsToPreload => [];
 
     /// <summary>All registered modes.</summary>
-    public static IEnumerable<GameMode> All => Known.Value?.Values ?? Enumerable.Empty<GameMode>();
+    public static IEnumerable<GameMode> All => Registered.Value?.Values ?? Enumerable.Empty<GameMode>();
 
-    public static GameMode Of(GameModeType mode) => Known.Value?.GetValueOrDefault(mode) ?? Unknown;
+    public static GameMode Of(GameModeType mode) => Registered.Value?.GetValueOrDefault(mode) ?? Unknown;
 
     /// <summary>Returns the time until which progress in a level started at <paramref name="now"/> is kept.</summary>
-    public virtual DateTime KeptUntil(DateTime now) => now.AddDays(30);
+    public virtual DateTime GetProgressExpiration(DateTime now) => now.AddDays(30);
 
     /// <summary>Returns the key under which differences found and medals won in a level are saved. Each mode has its own.</summary>
     /// <remarks>The oldest modes use only the level's id: they either have levels of their own, or replay levels for the same medal.</remarks>
-    public string RecordOf(Level level) => Mode <= GameModeType.Pictavo ? level.Id : $"{level.Id}#{Mode}";
+    public string GetSaveKey(Level level) => Mode <= GameModeType.Pictavo ? level.Id : $"{level.Id}#{Mode}";
 
     /// <summary>Stands in for a mode that no longer exists but whose number is still in saved data.</summary>
     private sealed class UnknownMode : GameMode;

@@ -7,7 +7,7 @@ namespace Twinsight.Game;
 public class Level
 {
     // The number of differences to use when the numbers in the catalogue can't be parsed.
-    private const int UsualDiffCount = 5;
+    private const int DefaultDiffCount = 5;
 
     private string _url = "";
     private int _loop;
@@ -95,7 +95,7 @@ public class Level
 
     /// <summary>Three numbers whose sum is the number of differences to find in the A/B test ab_dynamicdiff; null when the catalogue has none.</summary>
     [JsonIgnore]
-    public IReadOnlyList<int>? DiffCount => g == null ? null : _diffCount ??= ReadDiffCount(g);
+    public IReadOnlyList<int>? DiffCount => g == null ? null : _diffCount ??= ParseDiffCount(g);
 
     public override bool Equals(object? obj) => obj is Level other && other.Id == Id;
 
@@ -107,11 +107,11 @@ public class Level
         ContentUrl = ContentUrl, l = l, v = v, d = d, o = o, s = s, n = n, t = t, g = g, Index = Index, IsArt = IsArt, IsPremium = IsPremium,
     };
 
-    private static int[] ReadDiffCount(string text)
+    private static int[] ParseDiffCount(string text)
     {
         var counts = text.Split(',')
-            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int count) && count >= 0 ? count : UsualDiffCount).ToArray();
-        return counts.Length == 3 ? counts : [UsualDiffCount, UsualDiffCount, UsualDiffCount];
+            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int count) && count >= 0 ? count : DefaultDiffCount).ToArray();
+        return counts.Length == 3 ? counts : [DefaultDiffCount, DefaultDiffCount, DefaultDiffCount];
     }
 
     private void UpdateId() => Id = _loop == 0 ? _url : string.Create(CultureInfo.InvariantCulture, $"{_url}_({_loop})");

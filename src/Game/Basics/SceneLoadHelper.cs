@@ -36,10 +36,10 @@ public sealed class SceneLoadHelper
         _stopSounds();
         // Another scene may be about to load already; only the last request counts.
         _loading?.Stop();
-        _loading = RoutineManager.Instance.StartCor(LoadLater(scene));
+        _loading = RoutineManager.Instance.StartCor(LoadAfterDelay(scene));
     }
 
-    private static IEnumerator<Wait> LoadLater(Scenes scene)
+    private static IEnumerator<Wait> LoadAfterDelay(Scenes scene)
     {
         yield return Wait.RealSeconds(Delay);
         App.Current.Scenes.Load((int)scene);

@@ -7,10 +7,10 @@ public sealed class Trash
     public LevelError LevelError { get; set; }
 
     /// <summary>The id of a level whose damaged file was deleted and is being downloaded again.</summary>
-    public string DamagedLevel { get; set; } = "";
+    public string DamagedLevelId { get; set; } = "";
 
     /// <summary>Whether the last level could not be played and was skipped.</summary>
-    public bool IsLevelPassedOver { get; set; }
+    public bool IsLevelSkipped { get; set; }
 
     /// <summary>Whether the player got hints for opening a notification. The menu then shows a message.</summary>
     public bool IsAddRewardedForNotification { get; set; }

@@ -24,13 +24,13 @@ public sealed class ZentHelper : Component
 
     protected override void OnCreate()
     {
-        Node.KeepForever();
+        Node.KeepBetweenScenes();
         _networkReachability = App.Current.Http.Reachability;
     }
 
     protected override void OnStart() => Run(WatchNetwork());
 
-    protected override void OnUpdate() => Listeners.Tell(UpdateEvent, Node, static listener => listener());
+    protected override void OnUpdate() => Listeners.Notify(UpdateEvent, Node, static listener => listener());
 
     private void SwitchLanguage(Func<int, int, int> choose)
     {
@@ -47,13 +47,13 @@ public sealed class ZentHelper : Component
             yield return Wait.RealSeconds(NetworkCheckSeconds);
             var reachability = App.Current.Http.Reachability;
             if (reachability == _networkReachability) continue;
-            TellNetwork(reachability);
+            NotifyNetworkChanged(reachability);
         }
     }
 
-    private void TellNetwork(Reachability reachability)
+    private void NotifyNetworkChanged(Reachability reachability)
     {
         _networkReachability = reachability;
-        Listeners.Tell(OnChangeNetworkReachability, Node, listener => listener(reachability));
+        Listeners.Notify(OnChangeNetworkReachability, Node, listener => listener(reachability));
     }
 }

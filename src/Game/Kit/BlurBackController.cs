@@ -5,7 +5,7 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
 {
     private BlurBackSettings _settings = new();
     private Action? _onOpen;
-    private Routine? _next;
+    private Routine? _pendingStep;
 
     public override string ScreenId => "BluredBack";
 
@@ -21,14 +21,14 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
     {
         // Ignore the back key until the popup is open. If only the background closed, the code waiting for the popup's result would never continue.
         if (_onOpen != null) _manager.OnEscape = static () => { };
-        _next = _view.Run(GoOn());
+        _pendingStep = _view.Run(OpenPopupOrClose());
     }
 
     // Another window has opened on top; the routine must not close this one.
-    protected override void OnUnsubscribe() => _next?.Stop();
+    protected override void OnUnsubscribe() => _pendingStep?.Stop();
 
     /// <summary>Opens the popup, or closes the background if the popup has closed. Waits a frame because the window stack is still changing.</summary>
-    private IEnumerator<Wait> GoOn()
+    private IEnumerator<Wait> OpenPopupOrClose()
     {
         yield return Wait.NextFrame;
         var open = _onOpen;

@@ -10,7 +10,7 @@ public sealed class Curtain : Component
     public static Curtain Put(Node window)
     {
         var node = new Node("Curtain", window) { Active = false }.Stretch();
-        node.Add(Ground.Bare());
+        node.Add(Ground.CreateForTransition());
         return node.Add(new Curtain(node.Add(new Group())));
     }
 

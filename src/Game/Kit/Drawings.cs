@@ -11,7 +11,7 @@ public static class Drawings
         App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' is missing in the program's files.");
 
     /// <summary>Loads a drawing in the background so that it is available later, because loading takes longer than a frame.</summary>
-    public static void Prepare(string name) => _ = App.Current.Resources.LoadAsync<SvgPicture>("drawings/" + name);
+    public static void Preload(string name) => _ = App.Current.Resources.LoadAsync<SvgPicture>("drawings/" + name);
 
     /// <summary>Adds a drawing to a node, in its original size.</summary>
     public static Node Put(Node parent, string name)

@@ -35,9 +35,9 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgress)
 
     protected ILevelProgressService Progress => levelProgress.Service;
 
-    protected IGameWindow GameWindow => _gameWindow ?? throw NotBegun();
+    protected IGameWindow GameWindow => _gameWindow ?? throw CreateNotInitializedException();
 
-    protected Level Actual => _actual ?? throw NotBegun();
+    protected Level Actual => _actual ?? throw CreateNotInitializedException();
 
     public void Init(Level actual, int objToFind, IReadOnlyList<Sprite> clickableImages, GameModeType gameMode, IGameWindow gameWindow, Action onLose)
     {
@@ -73,5 +73,5 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgress)
 
     protected void OnLose() => _onLose?.Invoke();
 
-    protected static InvalidOperationException NotBegun() => new("The level has not been started: call Init first.");
+    protected static InvalidOperationException CreateNotInitializedException() => new("The level has not been started: call Init first.");
 }

@@ -10,7 +10,7 @@ public sealed class CameraController
     private readonly Camera _cameraA, _cameraB;
 
     // The world point under the pointer when a drag began. It stays under the pointer while the cameras move.
-    private Vector2 _held;
+    private Vector2 _draggedPoint;
     private float _size, _startDistance, _startSize;
     private Tween? _move;
     private Action? _onMoved;
@@ -20,11 +20,11 @@ public sealed class CameraController
         (_settings, _size) = (settings, settings.GetMaxZoom());
         _cameraA = Create(nameof(GameCamera.CameraA), Layers.SortLayerA);
         _cameraB = Create(nameof(GameCamera.CameraB), Layers.SortLayerB);
-        Look(settings.CameraStartPosition, _size);
+        ApplyView(settings.CameraStartPosition, _size);
     }
 
     /// <summary>Whether the pictures are fully zoomed out.</summary>
-    public bool IsWhole => _size >= _settings.GetMaxZoom();
+    public bool IsZoomedOut => _size >= _settings.GetMaxZoom();
 
     /// <summary>Returns the camera of picture A for index 0, else the camera of picture B.</summary>
     public Camera GetCameraByIndex(int index) => index == 0 ? _cameraA : _cameraB;
@@ -51,7 +51,7 @@ public sealed class CameraController
     public void StartMoveCamera(Vector2 viewPos)
     {
         EndMove();
-        _held = ViewPointToWorld(viewPos);
+        _draggedPoint = ViewPointToWorld(viewPos);
     }
 
     /// <summary>Moves the dragged point to a view position, within the pictures' edges.</summary>
@@ -93,15 +93,15 @@ public sealed class CameraController
     public void MoveToPosition(Vector2 pos, float time) => MoveTo(pos, _size, time);
 
     /// <summary>Adapts the cameras to a new size of the panels; they keep showing the same part of the pictures.</summary>
-    public void Fit() => Look(_cameraA.Node.Position, _size);
+    public void FitToPanels() => ApplyView(_cameraA.Node.Position, _size);
 
     private static Camera Create(string name, string onlyHere) => new Node(name) { Active = false }
-        .Add(new Camera { Sees = RenderLayers.Mask(Layers.GetLayer(Layers.BG), Layers.SortLayerMarks, onlyHere) });
+        .Add(new Camera { VisibleLayers = RenderLayers.Mask(Layers.GetLayer(Layers.BG), Layers.SortLayerMarks, onlyHere) });
 
     private void MoveCamera(Vector2 viewPos, float size)
     {
-        Look(_cameraA.Node.Position, Math.Clamp(size, _settings.GetMinZoom(), _settings.GetMaxZoom()));
-        Look(_cameraA.Node.Position + _held - ViewPointToWorld(viewPos), _size);
+        ApplyView(_cameraA.Node.Position, Math.Clamp(size, _settings.GetMinZoom(), _settings.GetMaxZoom()));
+        ApplyView(_cameraA.Node.Position + _draggedPoint - ViewPointToWorld(viewPos), _size);
     }
 
     private void MoveTo(Vector2 place, float size, float time)
@@ -109,7 +109,7 @@ public sealed class CameraController
         EndMove();
         var (startPlace, startSize) = (_cameraA.Node.Position, _size);
         place = GetValidCameraPosition(place, size);
-        _move = Tween.Value(0, 1, time, part => Look(Vector2.Lerp(startPlace, place, part), float.Lerp(startSize, size, part)), _cameraA).OnEnd(EndMove);
+        _move = Tween.Value(0, 1, time, part => ApplyView(Vector2.Lerp(startPlace, place, part), float.Lerp(startSize, size, part)), _cameraA).OnEnd(EndMove);
     }
 
     // A new gesture interrupts the running animation, whose callback still has to be called.
@@ -121,7 +121,7 @@ public sealed class CameraController
         onMoved?.Invoke();
     }
 
-    private void Look(Vector2 place, float size)
+    private void ApplyView(Vector2 place, float size)
     {
         _size = size;
         // Without this limit, a panel that is slightly too wide would show the area beside the picture.

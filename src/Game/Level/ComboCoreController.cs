@@ -11,12 +11,12 @@ public sealed class ComboCoreController(
 
     public override int ComboPoints => Score.Points;
 
-    private ComboScore Score => _score ?? throw NotBegun();
+    private ComboScore Score => _score ?? throw CreateNotInitializedException();
 
     public override void FindObject(string imageName, bool isLast)
     {
         Score.Find(isLast);
-        Tell();
+        SaveAndShow();
         base.FindObject(imageName, isLast);
     }
 
@@ -28,18 +28,18 @@ public sealed class ComboCoreController(
         ComboHelper.RequestInitData((points, multiplier, percent) =>
         {
             Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f);
-            Tell();
+            SaveAndShow();
         });
     }
 
-    protected override void OnTime(float seconds)
+    protected override void OnTimePassed(float seconds)
     {
-        Score.Pass(seconds);
-        Tell();
+        Score.AdvanceTime(seconds);
+        SaveAndShow();
     }
 
     /// <summary>Saves the combo's score with the level and shows it.</summary>
-    private void Tell()
+    private void SaveAndShow()
     {
         Progress.UpdateComboCounters(Score.Points, Score.Multiplier);
         Progress.UpdateComboTimer(Score.TimeLeft);

@@ -44,7 +44,7 @@ public sealed class ComboScore(ComboSteps steps)
     }
 
     /// <summary>Counts down the time, and resets the multiplier when none is left.</summary>
-    public void Pass(float seconds)
+    public void AdvanceTime(float seconds)
     {
         if (_left <= 0) return;
         _left = Math.Max(0, _left - seconds);

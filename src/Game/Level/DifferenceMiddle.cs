@@ -7,11 +7,11 @@ public static class DifferenceMiddle
     private const int Step = 3;
 
     // Room: the radius inside a normal ring, in pixels. LeastFilled: the part of the core that must be covered, or the difference counts as hollow.
-    private const float Room = 61, LeastFilled = 0.4f;
+    private const float RingInnerRadius = 61, MinFilledShare = 0.4f;
     private const int Core = 18;
 
     // The ring's radius around a hollow difference, as a multiple of the average distance of its pixels from their middle.
-    private const float Reach = 1.6f;
+    private const float HollowRadiusFactor = 1.6f;
 
     /// <summary>Returns the middle of a difference's visible pixels in the world. For a balloon on a string, it lies near the balloon.</summary>
     public static Vector2 Of(Sprite difference) => Around(difference).Middle;
@@ -28,9 +28,9 @@ public static class DifferenceMiddle
         // Relative to the middle of the sampled pixels, so that a fully covered frame yields exactly its own middle.
         var aside = new Vector2(Aside(middle.X, pixels.Width), -Aside(middle.Y, pixels.Height));
         var core = SKRectI.Create((int)middle.X - Core, (int)middle.Y - Core, 2 * Core, 2 * Core);
-        bool isHollow = Measure(pixels, core).Count < LeastFilled * core.Width * core.Height / (Step * Step);
+        bool isHollow = Measure(pixels, core).Count < MinFilledShare * core.Width * core.Height / (Step * Step);
         return (difference.Node.WorldPoint(difference.Node.Rect.Middle + aside * difference.Node.Rect.Size),
-            isHollow ? Math.Max(1, Reach * spread / Room) : 1);
+            isHollow ? Math.Max(1, HollowRadiusFactor * spread / RingInnerRadius) : 1);
 
         static float Aside(float place, int size) => (place - (size - 1) / Step * Step / 2f) / size;
     }

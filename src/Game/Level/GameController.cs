@@ -70,8 +70,8 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <summary>The differences that can be tapped: those of picture B, then those of picture A.</summary>
     public IReadOnlyList<Sprite> SceneImages { get; private set; } = [];
 
-    /// <inheritdoc cref="LevelHints.IsGiven"/>
-    public bool HasActiveHint => _hints.IsGiven;
+    /// <inheritdoc cref="LevelHints.IsShownOrPending"/>
+    public bool HasActiveHint => _hints.IsShownOrPending;
 
     /// <summary>The names of the differences, each with whether it has been found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
@@ -101,7 +101,7 @@ public sealed class GameController : IPictureListener, IDisposable
         SetInitProgress(level);
         _tutorialController.Init(this);
         // The number of differences to find may have been lowered since the level was interrupted. The level is then won at once.
-        if (_modes.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
+        if (_modes.FindedObj >= objToFind) images.Run(CallWhenReady(WinAction));
     }
 
     /// <summary>Handles a tap on a picture, which is a find or a miss.</summary>
@@ -123,13 +123,13 @@ public sealed class GameController : IPictureListener, IDisposable
         if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _modes.Stage, Mode);
         _isZoomUsed = true;
         GameWindow.GameImagesController.SetZoomPercents(value);
-        _hints.LightUp();
+        _hints.RemoveDarkness();
     }
 
     public void ImageZoomEnd() => _tutorialController.ImageZoomEnd();
 
-    /// <inheritdoc cref="LevelHints.Expect"/>
-    public void SetActiveHint() => _hints.Expect();
+    /// <inheritdoc cref="LevelHints.SetPending"/>
+    public void SetActiveHint() => _hints.SetPending();
 
     /// <summary>Shows a hint at a random difference that has not been found yet.</summary>
     public void CreateHintClick()
@@ -151,7 +151,7 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         _isOver = false;
         _rules.SecondChance();
-        _levelProgress.Service.GoOn();
+        _levelProgress.Service.ResumeSaving();
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
@@ -171,7 +171,7 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         if (_isOver) return;
         _isOver = true;
-        _hints.LightUp();
+        _hints.RemoveDarkness();
         _rules.LoseAction();
         _vibration.Haptic(HapticKind.Failure);
         _controllerSettings?.Lose();
@@ -195,7 +195,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Find(Sprite image, Vector2 screenPosition)
     {
         _hints.ClearHint();
-        Mark(image, useAnimation: true);
+        MarkAsFound(image, useAnimation: true);
         int count = CountFound(), objToFind = _modes.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
         _eventsCounter.Set(Counters.LevelComboPoints, Actual, ComboPoints);
@@ -256,14 +256,14 @@ public sealed class GameController : IPictureListener, IDisposable
         foreach (var (name, isFound) in _levelProgress.Service.AllObjects(level, Mode))
         {
             if (!isFound || _imageStatuses.GetValueOrDefault(name, true)) continue;
-            Mark(SceneImages.First(image => image.Node.Name == name), useAnimation: false);
+            MarkAsFound(SceneImages.First(image => image.Node.Name == name), useAnimation: false);
             if (CountFound() == _modes.ObjToFind) break;
         }
         _modes.FindedObj = CountFound();
         GameWindow.SetActiveStarsWithoutParticle(_modes.FindedObj);
     }
 
-    private IEnumerator<Wait> WhenOpen(Action then)
+    private IEnumerator<Wait> CallWhenReady(Action then)
     {
         yield return Wait.Until(() => GameWindow.GameImagesController.IsInit);
         then();
@@ -272,7 +272,7 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <summary>Returns how many differences are found. A name on both pictures counts twice, so the result is capped at the number to find.</summary>
     private int CountFound() => Math.Min(SceneImages.Count(image => _imageStatuses[image.Node.Name]), _modes.ObjToFind);
 
-    private void Mark(Sprite image, bool useAnimation)
+    private void MarkAsFound(Sprite image, bool useAnimation)
     {
         _imageStatuses[image.Node.Name] = true;
         var (middle, size) = DifferenceMiddle.Around(image);

@@ -15,13 +15,13 @@ public sealed class GameImagesController : Component
     public bool IsInit => _panels.TrueForAll(static panel => panel.IsInit);
 
     /// <summary>The print that is being dragged; the other print ignores input meanwhile.</summary>
-    internal ImageToCameraController? Busy { get; set; }
+    internal ImageToCameraController? DraggedPanel { get; set; }
 
     /// <summary>The position that a key press taps, on the print that has the focus, from (0, 0) to (1, 1).</summary>
     internal Vector2 KeyPlace { get; set; } = new(0.5f);
 
     /// <summary>Whether the arrow keys were used since the last tap by key. Without that a key press is ignored, so that pressing twice is no miss.</summary>
-    internal bool IsKeyPlaceMeant { get; set; }
+    internal bool HasMovedByKeys { get; set; }
 
     public static GameImagesController Put(Node parent)
     {
@@ -45,23 +45,24 @@ public sealed class GameImagesController : Component
     public void ShowCameras(CameraController cameras)
     {
         for (int i = 0; i < _panels.Count; i++) _panels[i].View.Camera = cameras.GetCameraByIndex(i);
-        cameras.Fit();
+        cameras.FitToPanels();
     }
 
     /// <summary>Returns a copy of what a print currently shows.</summary>
     /// <param name="hasMarks">Whether the copy includes the marks.</param>
     /// <param name="scale">The scale of the copy; 1 for its size on the screen.</param>
-    public Texture TakePicture(int print, bool hasMarks, float scale = 1)
+    public Texture CapturePrint(int print, bool hasMarks, float scale = 1)
     {
         var view = _panels[print].View;
         var camera = view.Camera ?? throw new InvalidOperationException("The pictures of the level are not shown yet.");
-        return ScreenCopy.Take(camera, view.Node.OnScreen().Size * scale, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
+        return ScreenCopy.Take(
+            camera, view.Node.GetScreenArea().Size * scale, hasMarks ? camera.VisibleLayers : camera.VisibleLayers & ~RenderLayers.Mask(Layers.SortLayerMarks));
     }
 
     /// <summary>Makes the prints react to input.</summary>
     public void AddListener(IPictureListener listener, CameraController cameras)
     {
-        Busy = null;
+        DraggedPanel = null;
         foreach (var panel in _panels) panel.AddListener(listener, cameras);
     }
 
@@ -88,7 +89,7 @@ public sealed class GameImagesController : Component
     public Vector2[] ObjectPositionToScreenViewPositions(Vector2 position)
     {
         var places = new Vector2[_panels.Count];
-        FindOnScreen(position, places);
+        GetScreenPositions(position, places);
         return places;
     }
 
@@ -100,7 +101,7 @@ public sealed class GameImagesController : Component
     }
 
     /// <summary>Returns the screen position that shows the same place on the other picture.</summary>
-    internal Vector2 FindTwin(Vector2 place)
+    internal Vector2 GetTwinPosition(Vector2 place)
     {
         Node first = _prints[0].Node, second = _prints[1].Node;
         var way = second.Position - first.Position;
@@ -108,16 +109,16 @@ public sealed class GameImagesController : Component
     }
 
     /// <summary>Writes the screen positions of a view position into a span, one for each print, from (0, 0) to (1, 1).</summary>
-    internal void FindOnScreen(Vector2 position, Span<Vector2> places)
+    internal void GetScreenPositions(Vector2 position, Span<Vector2> places)
     {
         for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
     }
 
     /// <summary>Creates a node that stays over a world position in picture A, in front of the picture's frame.</summary>
-    internal Node PutOver(Vector2 place)
+    internal Node CreateNodeOver(Vector2 place)
     {
         var node = new Node("Sign", _prints[0].Node);
-        node.Add(new OverPicture(_panels[0].View, place));
+        node.Add(new PictureAnchor(_panels[0].View, place));
         return node;
     }
 }

@@ -23,7 +23,7 @@ public sealed class GameManager(
         sceneLoadHelper.LoadSceneRequest += OnLoadSceneRequest;
         gameController.FindObjectEvent += OnFindObject;
         // Building the scene takes up the current frame, so loading starts in the next one.
-        App.Current.MainThread.Post(() => _ = Begin());
+        App.Current.MainThread.Post(() => _ = LoadAndStart());
         backgroundTimeTracker.StartTracking(GameType.Twinsight, null);
     }
 
@@ -36,7 +36,7 @@ public sealed class GameManager(
     }
 
     /// <summary>Loads the level's file and pictures, then opens the screen.</summary>
-    private async Task Begin()
+    private async Task LoadAndStart()
     {
         if (_isDisposed) return;
         var level = modes.Actual;
@@ -49,15 +49,15 @@ public sealed class GameManager(
             var pictures = levelGenerator.ManualInitialize(level, layout);
             modes.StartLevel();
             await pictures;
-            var clickableImages = levelGenerator.Place();
+            var clickableImages = levelGenerator.CreateSprites();
             modes.SetObjToFind(levelGenerator.CountAllImages - levelGenerator.CountBgImages);
             modes.SelectDifForShow(clickableImages);
             gameController.Init(new GameControllerSettings(Win, Lose), clickableImages);
-            unplayable.Forget();
+            unplayable.ClearErrors();
         }
         catch (Exception e)
         {
-            unplayable.GoOn(level, e);
+            unplayable.HandleFailure(level, e);
         }
     }
 

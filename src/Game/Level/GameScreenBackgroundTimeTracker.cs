@@ -40,12 +40,12 @@ public sealed class GameScreenBackgroundTimeTracker(
             _leftAt = App.Current.Clock.Uptime;
             return;
         }
-        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplaySettings.LongestAbsence;
+        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplaySettings.MaxAbsenceSeconds;
         _leftAt = null;
-        if (wasLong) Leave();
+        if (wasLong) ReturnToMenu();
     }
 
-    private void Leave()
+    private void ReturnToMenu()
     {
         _onBack?.Invoke();
         StopTracking();

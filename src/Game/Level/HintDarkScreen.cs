@@ -3,11 +3,11 @@ namespace Twinsight.Game;
 /// <summary>Darkens a level's screen except for a round hole on each picture. Input passes through.</summary>
 public sealed class HintDarkScreen : Component
 {
-    private const float FadeSeconds = 0.3f, CloseSeconds = 0.5f, WholePicture = 0.62f;
+    private const float FadeSeconds = 0.3f, CloseSeconds = 0.5f, InitialHoleSize = 0.62f;
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
-    private Tween? _closing;
+    private Tween? _holeTween;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
@@ -29,7 +29,7 @@ public sealed class HintDarkScreen : Component
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
         // Looks like the darkness behind popups, but without the blur.
         var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p =>
-            (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
+            (p.Color, p.LowerColor) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
@@ -37,7 +37,7 @@ public sealed class HintDarkScreen : Component
     public void Show(Vector2[] imagePosition)
     {
         _darkness.Holes = imagePosition;
-        if (!State) Appear();
+        if (!State) Darken();
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Ring());
         OnResize();
@@ -46,16 +46,16 @@ public sealed class HintDarkScreen : Component
     public void Hide()
     {
         State = false;
-        _closing?.Stop();
+        _holeTween?.Stop();
         float size = _darkness.HoleSize;
-        _closing = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
+        _holeTween = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
     }
 
     public void HideWithoutDelay()
     {
         State = false;
-        _closing?.Stop();
+        _holeTween?.Stop();
         App.Current.Tweens.Stop(_group);
         Node.Active = false;
     }
@@ -66,7 +66,7 @@ public sealed class HintDarkScreen : Component
             (Node.Children[i].Anchor, Node.Children[i].Size) = (_darkness.Holes[i], new Vector2(_darkness.HoleSize * Node.Width));
     }
 
-    private void Appear()
+    private void Darken()
     {
         State = true;
         App.Current.Tweens.Stop(_group);
@@ -75,8 +75,8 @@ public sealed class HintDarkScreen : Component
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);
         // Each hole shrinks from the whole picture to its final size.
-        _closing?.Stop();
-        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, HoleSize, way)), this).Ease(Easing.InOutCubic);
+        _holeTween?.Stop();
+        _holeTween = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(InitialHoleSize, HoleSize, way)), this).Ease(Easing.InOutCubic);
     }
 
     private void Open(float size)

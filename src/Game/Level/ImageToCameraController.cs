@@ -9,25 +9,25 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         Pan,
         Pinch,
         /// <summary>One finger was lifted after a pinch. The other one is ignored until it is lifted too.</summary>
-        Over,
+        PinchEnded,
     }
 
-    private const float NotchZoom = 1.15f, WheelRest = 0.25f;
+    private const float NotchZoom = 1.15f, WheelEndSeconds = 0.25f;
 
     // How far the pointer may move during a hasty tap, in pixels at density 1.
-    private const float Slip = 24;
+    private const float TapTolerance = 24;
 
     // Keyboard movement in widths of the print, per second while a key is held. It starts slowly, so that small differences can be reached.
-    private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 0.8f, KeyNotches = 8;
+    private const float KeyStep = 0.01f, KeySpeed = 0.05f, MaxKeySpeed = 0.8f, KeyAcceleration = 0.8f, KeyZoomSpeed = 8;
 
     // Taps on the very edge are moved slightly inside.
-    private static readonly Vector2 Edge = new(0.00625f, 0.01f);
+    private static readonly Vector2 EdgeInset = new(0.00625f, 0.01f);
 
     private IPictureListener? _listener;
     private CameraController? _cameras;
     private Gesture _gesture;
-    private bool _isBorderOut;
-    private float _wheelTurns, _keysHeld;
+    private bool _hasLeftPrint;
+    private float _wheelSecondsLeft, _keySeconds;
     private Node? _pointer;
 
     public CameraView View => view;
@@ -36,7 +36,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     public void AddListener(IPictureListener listener, CameraController cameras)
     {
-        (_listener, _cameras, _gesture, _wheelTurns) = (listener, cameras, Gesture.None, 0);
+        (_listener, _cameras, _gesture, _wheelSecondsLeft) = (listener, cameras, Gesture.None, 0);
         Interactable = true;
     }
 
@@ -51,92 +51,92 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     public void OnClick(Pointer pointer)
     {
-        if (_cameras == null || IsTaken || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
+        if (_cameras == null || IsOtherPanelDragged || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
         // A second finger during a drag starts a pinch, not a tap.
-        if (images.Busy != null && !pointer.IsDragging) return;
+        if (images.DraggedPanel != null && !pointer.IsDragging) return;
         var place = pointer.PressPosition;
         // The whole picture can't be dragged, so a short movement counts as a tap.
-        if (pointer.IsDragging && !(_cameras.IsWhole && Vector2.Distance(place, pointer.Position) < Slip * App.Current.Screen.Density)) return;
-        images.KeyPlace = Vector2.Clamp(ScreenToView(place), Edge, Vector2.One - Edge);
+        if (pointer.IsDragging && !(_cameras.IsZoomedOut && Vector2.Distance(place, pointer.Position) < TapTolerance * App.Current.Screen.Density)) return;
+        images.KeyPlace = Vector2.Clamp(ScreenToView(place), EdgeInset, Vector2.One - EdgeInset);
         _listener?.ImageClick(images.KeyPlace, place);
     }
 
     /// <summary>Taps at the position of the keyboard's pointer.</summary>
     public override void Press()
     {
-        if (IsTaken || !images.IsKeyPlaceMeant) return;
-        images.IsKeyPlaceMeant = false;
+        if (IsOtherPanelDragged || !images.HasMovedByKeys) return;
+        images.HasMovedByKeys = false;
         _listener?.ImageClick(images.KeyPlace, ViewToScreen(images.KeyPlace));
     }
 
     public void OnDragBegin(Pointer pointer)
     {
-        if (_cameras == null || images.Busy != null) return;
-        images.Busy = this;
-        if (_gesture == Gesture.None) Hold(pointer.PressPosition);
+        if (_cameras == null || images.DraggedPanel != null) return;
+        images.DraggedPanel = this;
+        if (_gesture == Gesture.None) StartPan(pointer.PressPosition);
     }
 
     public void OnDrag(Pointer pointer)
     {
-        if (_cameras == null || images.Busy != this) return;
+        if (_cameras == null || images.DraggedPanel != this) return;
         if (CountFingers(out var one, out var other) == 2) Pinch(one, other, pointer);
         else if (_gesture == Gesture.Pan) Pan(pointer);
     }
 
     public void OnDragEnd(Pointer pointer)
     {
-        if (images.Busy == this) images.Busy = null;
+        if (images.DraggedPanel == this) images.DraggedPanel = null;
         if (_gesture == Gesture.Pan) _gesture = Gesture.None;
     }
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
-        if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
-        Turn(_cameras, ScreenToView(pointer.Position), notches.Y);
+        if (_cameras == null || IsOtherPanelDragged || _gesture > Gesture.Pan || notches.Y == 0) return false;
+        ZoomByNotches(_cameras, ScreenToView(pointer.Position), notches.Y);
         return true;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Steer(App.Current.Clock.RealDelta);
-        if (_wheelTurns > 0 && (_wheelTurns -= App.Current.Clock.RealDelta) <= 0) _listener?.ImageZoomEnd();
+        HandleKeys(App.Current.Clock.RealDelta);
+        if (_wheelSecondsLeft > 0 && (_wheelSecondsLeft -= App.Current.Clock.RealDelta) <= 0) _listener?.ImageZoomEnd();
         if (_gesture < Gesture.Pinch) return;
         int fingers = CountFingers(out _, out _);
         if (_gesture == Gesture.Pinch && fingers < 2)
         {
-            _gesture = Gesture.Over;
+            _gesture = Gesture.PinchEnded;
             _listener?.ImageZoomEnd();
         }
         if (fingers == 0) _gesture = Gesture.None;
     }
 
-    protected override void OnResize() => _cameras?.Fit();
+    protected override void OnResize() => _cameras?.FitToPanels();
 
-    private void Turn(CameraController cameras, Vector2 place, float notches)
+    private void ZoomByNotches(CameraController cameras, Vector2 place, float notches)
     {
         _listener?.ImageZoom(cameras.ZoomAt(place, MathF.Pow(NotchZoom, notches)));
-        _wheelTurns = WheelRest;
+        _wheelSecondsLeft = WheelEndSeconds;
     }
 
     /// <summary>Moves the keyboard's pointer by the arrow keys, scrolls the picture when the pointer is at its edge, and zooms by plus and minus.</summary>
-    private void Steer(float seconds)
+    private void HandleKeys(float seconds)
     {
-        bool isSteered = IsInFocus && _cameras != null && !IsTaken;
+        bool isSteered = IsInFocus && _cameras != null && !IsOtherPanelDragged;
         if (isSteered) _pointer ??= PutPointer();
         _pointer?.Active = isSteered;
         if (!isSteered || _cameras == null) return;
-        var way = new Vector2(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
-        int zoom = Math.Sign(Held(Key.Plus) + Held(Key.PageUp) - Held(Key.Minus) - Held(Key.PageDown));
-        bool isFirst = _keysHeld == 0;
-        _keysHeld = way == Vector2.Zero && zoom == 0 ? 0 : _keysHeld + seconds;
-        if (zoom != 0) Turn(_cameras, images.KeyPlace, isFirst ? zoom : zoom * KeyNotches * seconds);
+        var way = new Vector2(ReadKey(Key.Right) - ReadKey(Key.Left), ReadKey(Key.Up) - ReadKey(Key.Down));
+        int zoom = Math.Sign(ReadKey(Key.Plus) + ReadKey(Key.PageUp) - ReadKey(Key.Minus) - ReadKey(Key.PageDown));
+        bool isFirst = _keySeconds == 0;
+        _keySeconds = way == Vector2.Zero && zoom == 0 ? 0 : _keySeconds + seconds;
+        if (zoom != 0) ZoomByNotches(_cameras, images.KeyPlace, isFirst ? zoom : zoom * KeyZoomSpeed * seconds);
         if (way != Vector2.Zero)
         {
-            images.IsKeyPlaceMeant = true;
-            float step = isFirst ? KeyStep : Math.Min(KeySpeed + KeyHaste * _keysHeld, MostKeySpeed) * seconds;
+            images.HasMovedByKeys = true;
+            float step = isFirst ? KeyStep : Math.Min(KeySpeed + KeyAcceleration * _keySeconds, MaxKeySpeed) * seconds;
             var wanted = images.KeyPlace + way * step * Node.Width / Node.Size;
-            images.KeyPlace = Vector2.Clamp(wanted, Edge, Vector2.One - Edge);
+            images.KeyPlace = Vector2.Clamp(wanted, EdgeInset, Vector2.One - EdgeInset);
             if (wanted != images.KeyPlace)
             {
                 _cameras.StartMoveCamera(wanted);
@@ -146,7 +146,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         _pointer?.Anchor = images.KeyPlace;
     }
 
-    private static int Held(Key key) => App.Current.Input is var input && (input.IsHeldDown(key) || input.WasPressed(key)) ? 1 : 0;
+    private static int ReadKey(Key key) => App.Current.Input is var input && (input.IsHeldDown(key) || input.WasPressed(key)) ? 1 : 0;
 
     private Node PutPointer()
     {
@@ -158,25 +158,25 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         return pointer;
     }
 
-    private bool IsTaken => images.Busy != null && images.Busy != this;
+    private bool IsOtherPanelDragged => images.DraggedPanel != null && images.DraggedPanel != this;
 
-    private void Hold(Vector2 position)
+    private void StartPan(Vector2 position)
     {
-        (_gesture, _isBorderOut) = (Gesture.Pan, false);
+        (_gesture, _hasLeftPrint) = (Gesture.Pan, false);
         _cameras?.StartMoveCamera(ScreenToView(position));
     }
 
     private void Pan(Pointer pointer)
     {
         // A mouse drag continues outside the print. A finger that leaves the print ends its drag, and starts a new one when it returns.
-        if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
-        else if (_isBorderOut) Hold(pointer.Position);
+        if (App.Current.Input.IsUsingTouch && !Node.Rect.Contains(pointer.In(Node))) _hasLeftPrint = true;
+        else if (_hasLeftPrint) StartPan(pointer.Position);
         else _cameras?.MoveCamera(ScreenToView(pointer.Position));
     }
 
     private void Pinch(Pointer? one, Pointer? other, Pointer moving)
     {
-        if (_cameras == null || _gesture == Gesture.Over || one == null || other == null) return;
+        if (_cameras == null || _gesture == Gesture.PinchEnded || one == null || other == null) return;
         if (_gesture != Gesture.Pinch)
         {
             // Start from the positions before this movement, so that the movement counts too.
@@ -199,7 +199,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         var touches = App.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
         {
-            if (touches[i].Pressed != Node) continue;
+            if (touches[i].PressedNode != Node) continue;
             if (count == 0) one = touches[i];
             else if (count == 1) other = touches[i];
             count++;

@@ -6,15 +6,15 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     private const float ZoomOutTime = 0.1f;
 
     private HintItem? _current;
-    private bool _isExpected;
+    private bool _isPending;
 
     public bool IsShown => _current != null;
 
     /// <summary>Whether a hint is shown, or is paid for and about to be shown.</summary>
-    public bool IsGiven => IsShown || _isExpected;
+    public bool IsShownOrPending => IsShown || _isPending;
 
     /// <summary>Notes that a hint is paid for and about to be shown.</summary>
-    public void Expect() => _isExpected = true;
+    public void SetPending() => _isPending = true;
 
     /// <param name="size">The size of the rings; 1 is the normal size.</param>
     public void Show(Vector2 place, float size, GameImagesController images)
@@ -23,7 +23,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
         images.SetZoomPercents(1);
         cameras.ZoomOut(() =>
         {
-            if (_current == hint) hint.Run(Darken(place, images));
+            if (_current == hint) hint.Run(DarkenAround(place, images));
         }, ZoomOutTime);
     }
 
@@ -31,13 +31,13 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     public HintItem CreateHintObject(Vector2 place, float size = 1) => marks.Put<HintItem>(HintItem.Blueprint, place, size);
 
     /// <summary>Darkens the screen except for a place on both pictures. The holes follow when the window is resized.</summary>
-    public IEnumerator<Wait> Darken(Vector2 place, GameImagesController images)
+    public IEnumerator<Wait> DarkenAround(Vector2 place, GameImagesController images)
     {
         yield return Wait.Until(() => images.IsInit);
         Vector2[] holes = new Vector2[images.Prints.Count], shown = [];
         do
         {
-            images.FindOnScreen(cameras.WorldToViewPosition(place, GameCamera.CameraA), holes);
+            images.GetScreenPositions(cameras.WorldToViewPosition(place, GameCamera.CameraA), holes);
             if (!shown.AsSpan().SequenceEqual(holes)) darkScreen.Show(shown = [.. holes]);
             yield return Wait.NextFrame;
         }
@@ -48,11 +48,11 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     public void ClearHint()
     {
         _current?.Node.Destroy();
-        (_current, _isExpected) = (null, false);
-        LightUp();
+        (_current, _isPending) = (null, false);
+        RemoveDarkness();
     }
 
-    public void LightUp()
+    public void RemoveDarkness()
     {
         if (darkScreen.State) darkScreen.Hide();
     }

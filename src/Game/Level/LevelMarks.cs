@@ -7,7 +7,7 @@ public sealed class LevelMarks(GeneratorSettings settings)
     public T Put<T>(Template blueprint, Vector2 place, float size = 1) where T : Component
     {
         var node = blueprint.Create();
-        (node.Layer, node.Position, node.Z, node.Scale) = (Layers.SortLayerMarks, place, settings.ZOther, new Vector2(size));
+        (node.Layer, node.Position, node.Z, node.Scale) = (Layers.SortLayerMarks, place, settings.ZMarks, new Vector2(size));
         return node.Get<T>()!; // every blueprint of a mark adds this component
     }
 }

@@ -9,7 +9,7 @@ public sealed class LevelRules(
     VibrationController vibration,
     IComboEventsDispatcher combo)
 {
-    public ICoreController For(GameModeType mode) => !GameModeHelper.IsLivesGameMode(mode)
+    public ICoreController Create(GameModeType mode) => !GameModeHelper.IsLivesGameMode(mode)
         ? new TimerCoreController(settings, gameplaySettings, timers, levelProgress, vibration)
         : GameModeHelper.IsComboAllowedInGameMode(mode)
             ? new ComboCoreController(gameplaySettings, timers, levelProgress, combo)

@@ -25,18 +25,18 @@ public class LivesCoreController(
 
     protected override void OnInit()
     {
-        int all = gameplaySettings.LivesAtFirst;
+        int all = gameplaySettings.InitialLives;
         // A resumed level keeps its remaining lives, unless the maximum has been lowered since.
         _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
         GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
         // An endless timer measures the play time, because timers are paused while a popup covers the level.
-        timers.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }));
+        timers.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTimePassed(App.Current.Clock.Delta), static () => { }));
     }
 
     protected override void OnWinAction() => timers.Stop(Actual.Id);
 
     /// <summary>Called every frame with the play time that has passed since the last one, in seconds.</summary>
-    protected virtual void OnTime(float seconds) { }
+    protected virtual void OnTimePassed(float seconds) { }
 }

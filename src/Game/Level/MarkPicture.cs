@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 internal sealed class MarkPicture : VectorPicture
 {
     private const float Icon = 24; // the size of the grid on which icons are drawn
-    private static readonly SKColor Under = Tones.DarkInk.WithAlpha(71);
+    private static readonly SKColor OutlineColor = Tones.DarkInk.WithAlpha(71);
 
     private readonly SKPicture _drawn;
 
@@ -19,13 +19,13 @@ internal sealed class MarkPicture : VectorPicture
     }
 
     /// <summary>Returns a ring in three colours, which is visible on any picture.</summary>
-    public static MarkPicture Found(float pixelsPerUnit) => Ring(70, pixelsPerUnit, (24, Under), (18, SKColors.White), (9, Tones.Coral));
+    public static MarkPicture Found(float pixelsPerUnit) => Ring(70, pixelsPerUnit, (24, OutlineColor), (18, SKColors.White), (9, Tones.Coral));
 
     /// <summary>Returns the white ring that flashes after a win.</summary>
     public static MarkPicture Won(float pixelsPerUnit) => Ring(70, pixelsPerUnit, (18, SKColors.White));
 
     /// <summary>Returns one of the white rings of a hint.</summary>
-    public static MarkPicture Hint(float radius) => Ring(radius, 100, (16, Under), (10, SKColors.White));
+    public static MarkPicture Hint(float radius) => Ring(radius, 100, (16, OutlineColor), (10, SKColors.White));
 
     public static MarkPicture Miss() => new(100, (canvas, paint) =>
     {

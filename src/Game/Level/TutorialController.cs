@@ -15,7 +15,7 @@ public sealed class TutorialController(
     private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
 
     // How long the hole in the darkness takes to close on a difference.
-    private const double LightSeconds = 0.5;
+    private const double HoleCloseSeconds = 0.5;
     private const float ZoomOutTime = 0.1f;
 
     // The names of the three steps in the statistics.
@@ -35,7 +35,7 @@ public sealed class TutorialController(
         if (!IsFound(tutorialSettings.ImageOneStepName))
         {
             gameController.GameWindow.SetActiveHintButton(false, true);
-            if (Opening.Current is { } opening) opening.WhenSeen(() => TutorialStepOne(gameController));
+            if (Opening.Current is { } opening) opening.RunWhenEnded(() => TutorialStepOne(gameController));
             else TutorialStepOne(gameController);
         }
         else if (!IsFound(tutorialSettings.ImageThreeStepName)) TutorialStepTwo(gameController);
@@ -88,14 +88,14 @@ public sealed class TutorialController(
     {
         _step = ETutorialStep.Two_Zoom;
         // The player may have left the level during the opening animation.
-        if (game.GameWindow.GameImagesController.IsDead || !PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
-        hint.Run(hints.Darken(hint.Node.Position, game.GameWindow.GameImagesController));
+        if (game.GameWindow.GameImagesController.IsDestroyed || !ShowHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
+        hint.Run(hints.DarkenAround(hint.Node.Position, game.GameWindow.GameImagesController));
         if (_sign != null)
         {
             _sign.Scale = Vector2.Zero;
-            _sign.ScaleTo(1, 0.3).Ease(Easing.OutBack).After(LightSeconds);
+            _sign.ScaleTo(1, 0.3).Ease(Easing.OutBack).After(HoleCloseSeconds);
         }
-        Begin(0);
+        ReportStep(0);
     }
 
     /// <summary>Shows how to zoom in on a small difference, with a mouse or two fingers.</summary>
@@ -107,18 +107,18 @@ public sealed class TutorialController(
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
         var place = DifferenceMiddle.Of(target);
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, place, Measures.IsPhone || App.Current.Input.IsByFinger, ImageZoomEnd);
+        _sign = TutorialSigns.PutZoomSign(game.GameWindow.GameImagesController, place, Measures.IsPhone || App.Current.Input.IsUsingTouch, ImageZoomEnd);
         _step = ETutorialStep.Three_FindObject;
-        Begin(1);
+        ReportStep(1);
     }
 
     /// <summary>Moves the cameras to the small difference and shows a hand that taps it.</summary>
     private void TutorialStepThree(GameController game)
     {
         _step = ETutorialStep.End;
-        if (!PutHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;
+        if (!ShowHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;
         cameras.MoveToPosition(hint.Node.Position, tutorialSettings.StepThreeAnimationTime);
-        Begin(2);
+        ReportStep(2);
     }
 
     private void ZoomOut(GameController game)
@@ -127,14 +127,14 @@ public sealed class TutorialController(
         game.GameWindow.GameImagesController.SetZoomPercents(1);
     }
 
-    private void Begin(int screen)
+    private void ReportStep(int screen)
     {
         _screen = screen;
         analytics.SendGameTutorialDisplay(Screens[screen], GameType.Twinsight);
     }
 
     /// <summary>Puts rings around the named difference, or around another one if it is found or missing, and a tapping hand on picture A.</summary>
-    private bool PutHint(GameController game, string name, [NotNullWhen(true)] out HintItem? hint)
+    private bool ShowHint(GameController game, string name, [NotNullWhen(true)] out HintItem? hint)
     {
         hint = null;
         var hidden = game.SceneImages.Where(image => !IsFound(image.Node.Name));
@@ -161,6 +161,6 @@ public sealed class TutorialController(
         _hint?.Node.Destroy();
         _sign?.Destroy();
         (_hint, _sign) = (null, null);
-        hints.LightUp();
+        hints.RemoveDarkness();
     }
 }

@@ -10,7 +10,7 @@ public static class TutorialSigns
     /// <summary>Shows a hand that taps a place of the picture.</summary>
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
-        var sign = images.PutOver(place);
+        var sign = images.CreateNodeOver(place);
         var hand = Drawings.PutHand(sign, images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f));
         hand.Offset = new Vector2(13, -14);
         hand.OffsetTo(new Vector2(6, -6), 0.9).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
@@ -20,9 +20,9 @@ public static class TutorialSigns
     /// <summary>Shows how to zoom in on a place of the picture.</summary>
     /// <param name="byFinger">True for a touch screen, false for a mouse.</param>
     /// <param name="onTouch">Called when the player taps or scrolls on the sign itself.</param>
-    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger, Action onTouch)
+    public static Node PutZoomSign(GameImagesController images, Vector2 place, bool byFinger, Action onTouch)
     {
-        var sign = images.PutOver(place);
+        var sign = images.CreateNodeOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
         // Wait until the animation of the previous find is over.
         sign.Scale = Vector2.Zero;
@@ -35,14 +35,14 @@ public static class TutorialSigns
         var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
         disc.Add(new TouchListener(onTouch));
-        disc.Add(new NearPicture(images, sign, scale));
+        disc.Add(new DiscPositioner(images, sign, scale));
         if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
     }
 
     /// <summary>Returns the offset and scale of the disc: below the pictures if there is room, else beside the place to zoom in on.</summary>
-    private static (Vector2 Offset, float Size) PlaceOfDisc(GameImagesController images, Node sign, float scale)
+    private static (Vector2 Offset, float Size) GetDiscPlacement(GameImagesController images, Node sign, float scale)
     {
         Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;
         float end = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y;
@@ -52,7 +52,7 @@ public static class TutorialSigns
         if (size >= SmallestDisc)
         {
             // In a resumed level, the hint button may already be there, in the middle.
-            float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelFit.Lamp / 2 + edge;
+            float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelFit.HintButtonSize / 2 + edge;
             float x = Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge);
             if (Math.Abs(x - lamp) < apart) x = lamp + (x < lamp ? -apart : apart);
             return (new Vector2(x - place.X, end - edge - place.Y) / scale, size);
@@ -103,13 +103,13 @@ public static class TutorialSigns
     }
 
     /// <summary>Keeps the disc in its place when the window is resized.</summary>
-    private sealed class NearPicture(GameImagesController images, Node sign, float scale) : Component
+    private sealed class DiscPositioner(GameImagesController images, Node sign, float scale) : Component
     {
         protected override void OnCreate() => OnLateUpdate();
 
         protected override void OnLateUpdate()
         {
-            (Node.Offset, float size) = PlaceOfDisc(images, sign, scale);
+            (Node.Offset, float size) = GetDiscPlacement(images, sign, scale);
             Node.Scale = new Vector2(size);
         }
     }
@@ -189,7 +189,7 @@ public static class TutorialSigns
 }
 
 /// <summary>Keeps a node over a place of a print's picture while the camera moves, and hides it when the place is out of view.</summary>
-internal sealed class OverPicture(CameraView view, Vector2 place) : Component
+internal sealed class PictureAnchor(CameraView view, Vector2 place) : Component
 {
     protected override void OnCreate() => OnLateUpdate();
 
@@ -198,6 +198,6 @@ internal sealed class OverPicture(CameraView view, Vector2 place) : Component
         if (view.Camera is not { } camera || Node.Parent is not { } print) return;
         var point = camera.WorldToScreen(place);
         Node.LocalPosition = print.FromScreen(point);
-        Node.Need<Group>().Alpha = view.Node.Rect.Contains(view.Node.FromScreen(point)) ? 1 : 0;
+        Node.GetOrAdd<Group>().Alpha = view.Node.Rect.Contains(view.Node.FromScreen(point)) ? 1 : 0;
     }
 }

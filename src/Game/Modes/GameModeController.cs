@@ -70,16 +70,16 @@ public sealed class GameModeController(
     public Func<int, int>? EarnChips { private get; set; }
 
     /// <summary>Counts a win towards the next coin reward.</summary>
-    public Action? CountForCoins { private get; set; }
+    public Action? CountWinForCoins { private get; set; }
 
     /// <summary>Opens the win window of the given mode. Set by the scene in which levels are played.</summary>
-    public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
+    public Action<BaseGameModeStartegy>? WinWindowOpener { private get; set; }
 
     /// <summary>Makes a mode the current one without starting a level. For modes without levels of their own, this is the main ladder.</summary>
     public void SetPlayMode(GameModeType mode) => Current = Find(mode);
 
     /// <summary>Sets the level that the mode plays next, as chosen by the player.</summary>
-    public void Choose(GameModeType mode, Level level) => Find(mode).Choose(level);
+    public void SetNextLevel(GameModeType mode, Level level) => Find(mode).SetNextLevel(level);
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
@@ -129,7 +129,7 @@ public sealed class GameModeController(
         int coins = result && Current.HasCoins ? gameplaySettings.NextCoinsReward : 0;
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips, coins);
         if (!result) return;
-        if (Current.HasCoins) CountForCoins?.Invoke();
+        if (Current.HasCoins) CountWinForCoins?.Invoke();
         // Saves all changes from the win at once, before the progress in the level is deleted from the disk.
         dataService.Save();
     }
@@ -139,7 +139,7 @@ public sealed class GameModeController(
     {
         EndLevel();
         IsCompletedJustNow = !error;
-        if (error) Current.PassOver();
+        if (error) Current.SkipLevel();
         else Current.OnLevelComplete();
     }
 
@@ -153,8 +153,8 @@ public sealed class GameModeController(
     /// <summary>Opens the win window of the current mode.</summary>
     public void OpenWinWindow()
     {
-        Afterimage.Leave(0.25);
-        CelebrateWin?.Invoke(Current);
+        Afterimage.Show(0.25);
+        WinWindowOpener?.Invoke(Current);
     }
 
     private BaseGameModeStartegy Find(GameModeType mode)
@@ -177,7 +177,7 @@ public sealed class GameModeController(
         eventsCounter.IncrementSingle(Counters.LevelCompleteCount, 1);
         eventsCounter.Increment(Counters.LevelCompleteCount, Actual, 1);
         analytics.SendPictureCompletedEvent();
-        return Current.IsLesson ? 0 : EarnChips?.Invoke(1) ?? 0;
+        return Current.IsTutorial ? 0 : EarnChips?.Invoke(1) ?? 0;
     }
 
     private void Fail()

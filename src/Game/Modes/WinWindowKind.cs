@@ -12,7 +12,7 @@ public enum WinWindowKind
     /// <summary>Leads back to the menu after a replayed level.</summary>
     Replay,
     /// <summary>Leads back to the menu after a tutorial that was started from the settings.</summary>
-    RepeatedLesson,
+    RepeatedTutorial,
     Daily,
     LiveOps,
     TodaysGoals,

@@ -6,7 +6,7 @@ public sealed class ComboHelper
     private const string TokenKey = "twinsight_save_token", TokenIndexKey = "twinsight_save_token_index";
 
     // The highest number of differences for which thresholds are computed. No level has more.
-    private const int MostDifferences = 100;
+    private const int MaxDifferences = 100;
 
     private static readonly PerApp<ComboHelper> Last = new();
 
@@ -82,7 +82,7 @@ public sealed class ComboHelper
         _multiplierStep = Bounded(_gameplaySettings.ComboMultiplierStep);
         _counterDuration = _gameplaySettings.ComboCounterDuration is var duration and > 0 ? duration : 1;
         _counterStep = _gameplaySettings.ComboCounterStep is var step and > 0 ? step : 0.1f;
-        FillPoints(_gameplaySettings.ComboPointsSilver, _gameplaySettings.ComboPointsGold);
+        CalculateTokenThresholds(_gameplaySettings.ComboPointsSilver, _gameplaySettings.ComboPointsGold);
 
         // The points of a find are animated one by one, so a very large value would hold up the game.
         static int Bounded(int value) => Math.Clamp(value, 1, 50);
@@ -91,13 +91,13 @@ public sealed class ComboHelper
     /// <summary>Returns the maximum number of points in the current level.</summary>
     public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
 
-    public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
+    public static int CalculateMaxPointsForLevel(int diffCount) => Instance.CalculateMaxPoints(diffCount);
 
     /// <summary>Returns the points needed for silver and gold in the current level.</summary>
-    public static (int Silver, int Gold) GetCurrentLevelPoints() => PointsFor(Instance._objToFind());
+    public static (int Silver, int Gold) GetCurrentLevelPoints() => GetTokenThresholds(Instance._objToFind());
 
     /// <summary>Returns the points needed for silver and gold in a level with this number of differences.</summary>
-    public static (int Silver, int Gold) PointsFor(int differences)
+    public static (int Silver, int Gold) GetTokenThresholds(int differences)
     {
         var config = Instance._pointsConfig;
         return config.TryGetValue(differences, out var points) ? points : config.GetValueOrDefault(0);
@@ -140,7 +140,7 @@ public sealed class ComboHelper
     {
         var old = GetLevelToken(level, mode);
         if (old >= newToken) return;
-        Instance._updateTokenLevels[GameMode.Of(mode).RecordOf(level)] = (old, newToken);
+        Instance._updateTokenLevels[GameMode.Of(mode).GetSaveKey(level)] = (old, newToken);
         SetLevelToken(level, newToken, mode);
     }
 
@@ -181,25 +181,25 @@ public sealed class ComboHelper
         }
     }
 
-    private static string KeyOf(Level level, GameModeType mode) => TokenKey + GameMode.Of(mode).RecordOf(level);
+    private static string KeyOf(Level level, GameModeType mode) => TokenKey + GameMode.Of(mode).GetSaveKey(level);
 
     /// <summary>Returns the key based on the level's index on the ladder; null for premium levels, and for modes with medals of their own.</summary>
     private static string? IndexKeyOf(Level level, GameModeType mode) =>
-        level.IsPremium || GameMode.Of(mode).RecordOf(level) != level.Id ? null : TokenIndexKey + level.Index;
+        level.IsPremium || GameMode.Of(mode).GetSaveKey(level) != level.Id ? null : TokenIndexKey + level.Index;
 
     /// <summary>Computes lower thresholds for levels with too few differences to reach the default ones.</summary>
-    private void FillPoints(int silver, int gold)
+    private void CalculateTokenThresholds(int silver, int gold)
     {
         float ratio = (float)silver / gold;
         _pointsConfig[0] = (silver, gold);
-        for (int count = 5; count <= MostDifferences && MaxPoints(count) is var most && most < gold; count++)
+        for (int count = 5; count <= MaxDifferences && CalculateMaxPoints(count) is var most && most < gold; count++)
         {
             int lowerGold = (int)MathF.Ceiling(_gameplaySettings.ComboRecalculatePercent * most);
             _pointsConfig[count] = ((int)MathF.Ceiling(ratio * lowerGold), lowerGold);
         }
     }
 
-    private int MaxPoints(int diffCount)
+    private int CalculateMaxPoints(int diffCount)
     {
         int sum = 0, worth = _multiplierMin;
         for (int find = 0; find < diffCount; find++)

@@ -9,7 +9,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     /// <summary>The key of the number of levels won since the last coin reward.</summary>
     internal const string WinsForCoinsKey = "winscreen_progress_levels";
 
-    private const int MostLives = 8, MostLivesWithCoins = 5;
+    private const int MaxLives = 8, MaxLivesWithCoins = 5;
 
     private IReadOnlyList<int>? _levelStages, _premiumLevelsPositions;
 
@@ -29,14 +29,14 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public bool LevelProgressEnabled => IsOn("level_progress_enabled");
 
     /// <summary>The seconds away from the program after which a level is left for the menu.</summary>
-    public int LongestAbsence => dataService.GetInt("ss_delay", 900);
+    public int MaxAbsenceSeconds => dataService.GetInt("ss_delay", 900);
 
     public bool PaintpairEnabled => IsOn("paintpair_enabled");
-    public int PaintpairKeysPerLevel => NotNegative("paintpair_keys_per_level", 9);
+    public int PaintpairKeysPerLevel => GetNonNegative("paintpair_keys_per_level", 9);
     public int PaintpairKeysForOpen => dataService.GetInt("paintpair_keys_for_open", 5);
     public int PaintpairFreeLevels => dataService.GetInt("paintpair_free_levels", 2);
-    public int PaintpairFreeHints => NotNegative("paintpair_free_hints", 0);
-    public int PaintpairKeysForMigration => NotNegative("paintpair_keys_for_migration", 35);
+    public int PaintpairFreeHints => GetNonNegative("paintpair_free_hints", 0);
+    public int PaintpairKeysForMigration => GetNonNegative("paintpair_keys_for_migration", 35);
 
     public bool BannerVisible => IsOn("banner_visible", true);
 
@@ -51,15 +51,15 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int Lives => dataService.GetInt("lives_count", gameplaySettings.Lives);
 
     /// <summary>The number of lives at the start of a level.</summary>
-    public int LivesAtFirst =>
-        Lives is var configured and >= 1 ? Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives) : gameplaySettings.Lives;
+    public int InitialLives =>
+        Lives is var configured and >= 1 ? Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MaxLivesWithCoins : MaxLives) : gameplaySettings.Lives;
 
     public int CoinsMode => dataService.GetInt("coins_mode", gameplaySettings.CoinsMode);
     public int CoinsRewardLevels => Math.Max(1, dataService.GetInt("coins_reward_levels", gameplaySettings.CoinsRewardLevels));
-    public int CoinsReward => NotNegative("coins_reward", gameplaySettings.CoinsReward);
-    public int HintCoinsCost => NotNegative("hint_coins_cost", gameplaySettings.HintCost);
-    public int TimeCoinsCost => NotNegative("time_coins_cost", gameplaySettings.TimeCost);
-    public int LiveCoinsCost => NotNegative("live_coins_cost", gameplaySettings.LiveCost);
+    public int CoinsReward => GetNonNegative("coins_reward", gameplaySettings.CoinsReward);
+    public int HintCoinsCost => GetNonNegative("hint_coins_cost", gameplaySettings.HintCost);
+    public int TimeCoinsCost => GetNonNegative("time_coins_cost", gameplaySettings.TimeCost);
+    public int LiveCoinsCost => GetNonNegative("live_coins_cost", gameplaySettings.LiveCost);
 
     /// <summary>The progress towards the next coin reward that one won level adds, from 0 to 1.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
@@ -71,13 +71,13 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int NextCoinsReward => NextWinForCoins == CoinsRewardLevels ? CoinsReward : 0;
 
     /// <summary>The number of levels in each stage; the last number applies to all further stages too.</summary>
-    public IReadOnlyList<int> LevelStages => _levelStages ??= Numbers("level_stages") ?? gameplaySettings.LevelStages;
+    public IReadOnlyList<int> LevelStages => _levelStages ??= FindNumbers("level_stages") ?? gameplaySettings.LevelStages;
 
     /// <summary>The number of regular levels before each premium level, counted from the previous premium level.</summary>
-    public IReadOnlyList<int> PremiumLevelsPositions => _premiumLevelsPositions ??= Numbers("prem_lvls_order") ?? [5];
+    public IReadOnlyList<int> PremiumLevelsPositions => _premiumLevelsPositions ??= FindNumbers("prem_lvls_order") ?? [5];
 
     public int LibraryMode => dataService.GetInt("library_mode", gameplaySettings.LibraryMode);
-    public int PremiumLevelPrice => NotNegative("prem_lvls_cost", 9);
+    public int PremiumLevelPrice => GetNonNegative("prem_lvls_cost", 9);
 
     public bool PremiumLevelsEnabled => IsOn("prem_levels");
 
@@ -106,10 +106,10 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     private bool IsOn(string key, bool otherwise = false) => dataService.GetBool(key, otherwise);
 
-    private int NotNegative(string key, int otherwise) => Math.Max(0, dataService.GetInt(key, otherwise));
+    private int GetNonNegative(string key, int otherwise) => Math.Max(0, dataService.GetInt(key, otherwise));
 
     /// <summary>Parses a comma-separated list such as "5,8,10"; returns null if any part is not a positive number.</summary>
-    private int[]? Numbers(string key)
+    private int[]? FindNumbers(string key)
     {
         string[] parts = dataService.GetString(key).Split(',');
         var numbers = new int[parts.Length];

@@ -34,7 +34,7 @@ public interface ILevelProgressService
     void WinOrLose();
 
     /// <summary>Saves progress again when the player continues with a second chance after losing.</summary>
-    void GoOn();
+    void ResumeSaving();
 
     void FindNewObject(string objectName);
 
@@ -66,12 +66,12 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     private static readonly Dictionary<string, bool> Nothing = [];
 
-    private readonly EndedPlay _ended = new("levels_progress_ended");
+    private readonly FinishedProgressMarker _finishedMarker = new("levels_progress_ended");
 
     private AllLevelsProgress _all = new();
     private int? _actual;
     private LevelProgress? _actualProgress;
-    private bool _isKept, _isSaveDue;
+    private bool _shouldSave, _isSaveDue;
 
     public bool IsInit => _actualProgress != null;
 
@@ -91,9 +91,9 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (storageService == null) return;
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
-        if (_ended.Record is not { } ended) return;
-        _ended.Note(ended);
-        if (_all.Progress.Remove(ended)) Write();
+        if (_finishedMarker.RecordId is not { } ended) return;
+        _finishedMarker.Set(ended);
+        if (_all.Progress.Remove(ended)) WriteFile();
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
@@ -103,14 +103,14 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         int key = KeyOf(level, gameMode);
         _actual = storageService != null ? key : null;
         // A replayed tutorial starts from the beginning, so its progress isn't saved.
-        _isKept = _actual != null && (!tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0);
-        if (!_isKept)
+        _shouldSave = _actual != null && (!tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0);
+        if (!_shouldSave)
         {
             _actualProgress = new LevelProgress();
             return;
         }
         _actualProgress = Find(level, gameMode) ?? (_all.Progress[key] = new LevelProgress());
-        _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(DateHelper.Now);
+        _actualProgress.ExpirationDate = GameMode.Of(gameMode).GetProgressExpiration(DateHelper.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
     }
@@ -118,38 +118,38 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     public float LevelProgress(Level? level, GameModeType gameMode)
     {
         // Find doesn't return the current level before its first find has been saved, at the end of the frame.
-        var progress = _isKept && level != null && KeyOf(level, gameMode) == _actual ? _actualProgress : Find(level, gameMode);
+        var progress = _shouldSave && level != null && KeyOf(level, gameMode) == _actual ? _actualProgress : Find(level, gameMode);
         return progress != null ? (float)progress.FoundCount / progress.ObjToFind : 0;
     }
 
     public void WinOrLose()
     {
-        _isKept = false;
+        _shouldSave = false;
         if (_actual is not { } key) return;
         _all.Progress.Remove(key);
-        _ended.Note(key);
+        _finishedMarker.Set(key);
         // The win is saved before the end of the frame, so after a power cut the player has either the win or the progress.
-        SaveSoon();
+        ScheduleSave();
     }
 
-    public void GoOn()
+    public void ResumeSaving()
     {
-        _isKept = _actual != null;
-        SaveSoon();
+        _shouldSave = _actual != null;
+        ScheduleSave();
     }
 
     public void FindNewObject(string objectName)
     {
         if (!Actual.Objects.ContainsKey(objectName)) return;
         Actual.Objects[objectName] = true;
-        SaveSoon();
+        ScheduleSave();
     }
 
     public void UpdateLives(int lives)
     {
         if (Actual.Lives == lives) return;
         Actual.Lives = lives;
-        SaveSoon();
+        ScheduleSave();
     }
 
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
@@ -158,23 +158,23 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public void UpdateComboCounters(int points, int multiplier) => (Actual.ComboPoints, Actual.ComboMultiplier) = (points, multiplier);
 
-    public void Reset() => (_actual, _actualProgress, _isKept) = (null, null, false);
+    public void Reset() => (_actual, _actualProgress, _shouldSave) = (null, null, false);
 
     public void QuitLevel()
     {
         // Save even a replayed tutorial, to replace the progress that an earlier play has left.
-        _isKept = _actual != null;
+        _shouldSave = _actual != null;
         Save();
     }
 
     public void ResetLevelProgress(Level level, GameModeType gameMode)
     {
         _all.Progress.Remove(KeyOf(level, gameMode));
-        Write();
+        WriteFile();
     }
 
     private static int KeyOf(Level level, GameModeType gameMode) =>
-        GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
+        GameMode.Of(gameMode).GetSaveKey(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
 
     /// <remarks>Expired records stay in the file, because the system clock may be wrong and corrected later.</remarks>
     private LevelProgress? Find(Level? level, GameModeType gameMode) =>
@@ -186,7 +186,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     }
 
     /// <summary>Saves at the end of the frame, when lives, time and combo have been updated too.</summary>
-    private void SaveSoon()
+    private void ScheduleSave()
     {
         if (_isSaveDue) return;
         _isSaveDue = true;
@@ -201,25 +201,25 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     private void Save()
     {
-        if (_isKept && _actual is { } key && _actualProgress != null)
+        if (_shouldSave && _actual is { } key && _actualProgress != null)
         {
-            _ended.Forget(key);
+            _finishedMarker.Clear(key);
             // A level without any difference found doesn't count as started.
             if (_actualProgress.FoundCount > 0) _all.Progress[key] = _actualProgress;
             else _all.Progress.Remove(key);
         }
         else if (!_isSaveDue) return;
         _isSaveDue = false;
-        Write();
+        WriteFile();
     }
 
-    private void Write()
+    private void WriteFile()
     {
         if (_all.Progress.Count == 0) storageService?.DeleteData(FileName);
         else storageService?.SaveData(FileName, _all);
     }
 
-    /// <summary>The contents of the file: progress records by the hash of <see cref="GameMode.RecordOf"/>.</summary>
+    /// <summary>The contents of the file: progress records by the hash of <see cref="GameMode.GetSaveKey"/>.</summary>
     public sealed class AllLevelsProgress
     {
         [JsonPropertyName("p")]

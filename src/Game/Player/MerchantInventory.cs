@@ -22,22 +22,22 @@ public sealed class MerchantInventory(IGet<Product> products, IDataService dataS
     public void Give(Product product, int quantity, bool isPartOfWin = false)
     {
         // The count stays at the maximum instead of overflowing.
-        if (quantity > 0) Store(product, (int)Math.Min((long)Count(product) + quantity, int.MaxValue), isPartOfWin);
+        if (quantity > 0) SaveCount(product, (int)Math.Min((long)Count(product) + quantity, int.MaxValue), isPartOfWin);
     }
 
     /// <summary>Removes the quantity from the inventory; does nothing if the player owns less.</summary>
     public void Take(Product product, int quantity)
     {
         int count = Count(product);
-        if (quantity > 0 && quantity <= count) Store(product, count - quantity);
+        if (quantity > 0 && quantity <= count) SaveCount(product, count - quantity);
     }
 
     public void Set(Product product, int quantity)
     {
-        if (!Had(product) || Count(product) != quantity) Store(product, quantity);
+        if (!Had(product) || Count(product) != quantity) SaveCount(product, quantity);
     }
 
-    private void Store(Product product, int count, bool isPartOfWin = false)
+    private void SaveCount(Product product, int count, bool isPartOfWin = false)
     {
         dataService.SetInt(Uid(product), count);
         if (!isPartOfWin) dataService.Save();

@@ -19,11 +19,11 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     /// <summary>Whether the art mode is on.</summary>
     public bool IsEnabled => EnabledForScreenCaster ?? PaintpairEnabled;
 
-    public bool PaintpairEnabled => Known.IsEnabled;
-    public int PaintpairKeysForOpen => Known.KeysForOpen;
-    public int PaintpairFreeLevels => Known.FreeLevels;
-    public int PaintpairKeysPerLevel => Known.KeysPerLevel;
-    public int PaintpairKeysForMigration => Known.KeysForMigration;
+    public bool PaintpairEnabled => CurrentRules.IsEnabled;
+    public int PaintpairKeysForOpen => CurrentRules.KeysForOpen;
+    public int PaintpairFreeLevels => CurrentRules.FreeLevels;
+    public int PaintpairKeysPerLevel => CurrentRules.KeysPerLevel;
+    public int PaintpairKeysForMigration => CurrentRules.KeysForMigration;
 
     /// <summary>Whether the animation for newly earned keys still has to be shown.</summary>
     public bool NeedShowKeyAnimation { get; set; }
@@ -49,7 +49,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     /// <summary>The number of hints given in exchange for the coins.</summary>
     public int PaintpairMigrationGivenHintsCount => dataService.GetInt(GivenHintsKey);
 
-    private Rules Known
+    private Rules CurrentRules
     {
         get
         {
@@ -95,10 +95,10 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
 
     public void ReceiveKeysFromPictavoLevel()
     {
-        if (Receive(PaintpairKeysPerLevel)) eventsCounter.IncrementSingle(Counters.PaintpairKey, PaintpairKeysPerLevel);
+        if (AddKeys(PaintpairKeysPerLevel)) eventsCounter.IncrementSingle(Counters.PaintpairKey, PaintpairKeysPerLevel);
     }
 
-    public void ReceiveKeysForMigration() => Receive(PaintpairKeysForMigration);
+    public void ReceiveKeysForMigration() => AddKeys(PaintpairKeysForMigration);
 
     /// <summary>Saves the number of keys on each picture under its index too, so that the keys are kept when the picture's path changes.</summary>
     public void MigrateKeys(IReadOnlyList<Level> levels)
@@ -117,7 +117,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     }
 
     /// <summary>Adds keys; returns false if the art mode is off.</summary>
-    private bool Receive(int keys)
+    private bool AddKeys(int keys)
     {
         if (!IsEnabled) return false;
         NeedShowKeyAnimation = true;

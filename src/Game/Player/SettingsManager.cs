@@ -62,10 +62,10 @@ public sealed class SettingsManager
     public bool DarkMode
     {
         // The theme of the start options holds until the player chooses another one, and is not saved.
-        get => App.Current.Device.OnlyDark ?? _dataService.GetBool(DarkThemeKey, _settings.DarkTheme);
+        get => App.Current.Device.DarkOverride ?? _dataService.GetBool(DarkThemeKey, _settings.DarkTheme);
         set
         {
-            App.Current.Device.OnlyDark = null;
+            App.Current.Device.DarkOverride = null;
             _dataService.SetBool(DarkThemeKey, value);
             OnChangeTheme?.Invoke(value);
         }

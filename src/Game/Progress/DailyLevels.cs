@@ -17,15 +17,15 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
 
     /// <summary>Parses the list of levels. Levels without a date in their path are skipped.</summary>
     /// <exception cref="JsonException">The text is not a list of levels.</exception>
-    public static DailyLevels Read(string json)
+    public static DailyLevels Parse(string json)
     {
         var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("The list has no levels.");
         return new DailyLevels(
-            [.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
+            [.. list.Select(static level => ParseDate(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
     }
 
     /// <summary>Returns the date in a path such as "/dc/2024_05_03_1", always with the same leap year; null if there is no date in the path.</summary>
-    public static DateTime? DayOf(string? url)
+    public static DateTime? ParseDate(string? url)
     {
         string[] parts = (url ?? "").Split('_', '/');
         int[] numbers = [.. parts.Skip(3).Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
@@ -58,7 +58,7 @@ public sealed class DailyLevelProgress(int actual, int completeCount, bool isCom
     public const int LevelsCountInDays = 3;
 
     /// <summary>Creates the progress of a day from its <see cref="Progress"/> value.</summary>
-    public static DailyLevelProgress Of(float progress)
+    public static DailyLevelProgress FromProgress(float progress)
     {
         var (won, begun) = Math.DivRem((int)Math.Round(progress * LevelsCountInDays * 2), 2);
         return new DailyLevelProgress(won + 1, won, won == LevelsCountInDays) { ActualLevelProgress = begun };

@@ -14,7 +14,7 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     public int Stage { get; set; }
 
     /// <summary>Returns the progress of a day according to the calendar, from 0 to 1.</summary>
-    public Func<DateTime, float> DoneOf { get; set; } = static _ => 0;
+    public Func<DateTime, float> GetCalendarProgress { get; set; } = static _ => 0;
 
     /// <summary>Returns the key of a day, made of day and month because the levels repeat every year.</summary>
     public static string GetLevelsKey(DateTime date) => $"{date.Day:00}{date.Month:00}";
@@ -41,7 +41,7 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     {
         string key = KeyOf(date);
         // An older version saved two such days under the same key. The calendar has correct values for both.
-        if (IsAmbiguous(date) && !dataService.HasKey(key)) return DailyLevelProgress.Of(DoneOf(date));
+        if (HasAmbiguousKey(date) && !dataService.HasKey(key)) return DailyLevelProgress.FromProgress(GetCalendarProgress(date));
         string json = dataService.GetString(key);
         try
         {
@@ -62,8 +62,8 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     public void SetLevelComplete(Level level) => levelsProgressManager.SetComplete(level);
 
     private static string KeyOf(DateTime date) =>
-        IsAmbiguous(date) ? $"dc_progress_{date.Day}_{date.Month}_{date.Year}" : $"dc_progress_{date.Day}{date.Month}{date.Year}";
+        HasAmbiguousKey(date) ? $"dc_progress_{date.Day}_{date.Month}_{date.Year}" : $"dc_progress_{date.Day}{date.Month}{date.Year}";
 
     /// <summary>Whether the old key of the day is the same as that of another day, as for 11 January and 1 November.</summary>
-    private static bool IsAmbiguous(DateTime date) => (date.Day, date.Month) is (11 or 21 or 31, 1) or (1 or 2 or 3, 11) or (11 or 21, 2) or (1 or 2, 12);
+    private static bool HasAmbiguousKey(DateTime date) => (date.Day, date.Month) is (11 or 21 or 31, 1) or (1 or 2 or 3, 11) or (11 or 21, 2) or (1 or 2, 12);
 }

@@ -17,7 +17,7 @@ internal static class DefaultProgressMigrationHelper
     public static void MigrateComboAndPaintpair(LevelsContent levelsContent, PaintpairHelper paintpair)
     {
         // With an empty catalogue nothing would be copied, and the migration would not run again.
-        if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels || !IsFirstTime(ProgressMigrationComboAndPaintpair)) return;
+        if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels || !TryMarkAsMigrated(ProgressMigrationComboAndPaintpair)) return;
         ComboHelper.MigrateTokens(levels);
         paintpair.MigrateKeys(levels);
     }
@@ -26,13 +26,13 @@ internal static class DefaultProgressMigrationHelper
     public static void MigrateForAbNewCoreOn(LegacyDefaultProgressManager progressManager, LevelsContent levelsContent, IQuorAbController abController)
     {
         if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels) return;
-        if (abController.GetGroup<AbTests.ab_newcore>() != AbTests.ab_newcore.ab_newcore_on || !IsFirstTime(ProgressMigrationAbNewCoreOnKey)) return;
+        if (abController.GetGroup<AbTests.ab_newcore>() != AbTests.ab_newcore.ab_newcore_on || !TryMarkAsMigrated(ProgressMigrationAbNewCoreOnKey)) return;
         foreach (var url in ReplacingLevels)
             if (levels.Find(level => level.Id == url) is { } found && progressManager.IsComplete(ReplacedLevel, found.Index))
                 progressManager.SetProgress(new Level(url, found.l == 1, found.v));
     }
 
-    private static bool IsFirstTime(string key)
+    private static bool TryMarkAsMigrated(string key)
     {
         if (DevicePrefsExtensions.GetBool(key)) return false;
         DevicePrefsExtensions.SetBool(key, true);

@@ -20,7 +20,7 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
         levelsProgressManager.SetComplete(level);
     }
 
-    public override void PassOver(Level level) => SetProgress(level);
+    public override void SkipLevel(Level level) => SetProgress(level);
 
     public override void OnUpdateLevelContent(LevelsContent levelsContent)
     {

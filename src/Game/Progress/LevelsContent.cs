@@ -35,7 +35,7 @@ public sealed class LevelsContent
         get => _levels;
         set
         {
-            if (TwsLevelsLooping && value?.levels is { } list) Repeat(list);
+            if (TwsLevelsLooping && value?.levels is { } list) AddRepetitions(list);
             _levels = value;
             if (TutorialLevel != null) value?.levels?.Insert(0, TutorialLevel);
             SetIndexes(value);
@@ -103,9 +103,9 @@ public sealed class LevelsContent
     /// <summary>Fills the lists of easy, medium and hard levels from the main ladder.</summary>
     public void SortLevelsByDifficult()
     {
-        EasyLevels.levels = OfDifficulty("e");
-        MediumLevels.levels = OfDifficulty("m");
-        HardLevels.levels = OfDifficulty("h");
+        EasyLevels.levels = GetLevelsOfDifficulty("e");
+        MediumLevels.levels = GetLevelsOfDifficulty("m");
+        HardLevels.levels = GetLevelsOfDifficulty("h");
     }
 
     /// <summary>Returns all levels with the same difficulty as this one; the whole ladder if the level has no difficulty.</summary>
@@ -123,7 +123,7 @@ public sealed class LevelsContent
         for (int i = 0; i < levels.Count; i++) levels[i].Index = i;
     }
 
-    private void Repeat(List<Level> levels)
+    private void AddRepetitions(List<Level> levels)
     {
         int count = levels.Count, progress = _eventsCounter.GetSingle(Counters.MainProgress);
         for (int loop = 1; count > 0 && (float)progress / levels.Count >= _CompletedPercentForNextLoop; loop++)
@@ -137,5 +137,5 @@ public sealed class LevelsContent
         }
     }
 
-    private List<Level> OfDifficulty(string difficulty) => _levels?.levels?.FindAll(level => level.d == difficulty) ?? [];
+    private List<Level> GetLevelsOfDifficulty(string difficulty) => _levels?.levels?.FindAll(level => level.d == difficulty) ?? [];
 }

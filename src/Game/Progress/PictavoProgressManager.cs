@@ -8,7 +8,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
     /// <summary>The progress in unfinished pictures.</summary>
-    public LevelDataProvider Saves { get; } = new();
+    public LevelDataProvider SavedLevels { get; } = new();
 
     /// <summary>The number of pictures completed in the regular order.</summary>
     public int CompletedLevelsCount
@@ -37,10 +37,12 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     public LevelDataModel? FindData(Level level)
     {
         var folders = level.ContentUrl.Split('/');
-        return folders.Length >= 2 && int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? Saves.GetLevelData(id) : null;
+        return folders.Length >= 2 && int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id)
+            ? SavedLevels.GetLevelData(id)
+            : null;
     }
 
-    public bool IsBegun(Level level) => FindData(level)?.Progress is > 0 and < 1;
+    public bool IsStarted(Level level) => FindData(level)?.Progress is > 0 and < 1;
 
     /// <summary>Whether the picture was completed, or skipped because it could not be played.</summary>
     public bool IsCompleted(string levelId) => dataProvider.GetValue(DoneKey + levelId, 0) > 0;

@@ -9,7 +9,7 @@ public sealed class PreviewPacksInfo
     public List<PreviewPack> Packs { get; set; } = [];
 
     /// <summary>Returns the name of the package that contains the level's preview; empty if there is none.</summary>
-    public string PackOf(string levelUrl)
+    public string GetPackName(string levelUrl)
     {
         foreach (var pack in Packs)
             if (pack.Levels.Contains(levelUrl)) return pack.Name;

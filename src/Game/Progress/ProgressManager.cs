@@ -14,7 +14,7 @@ public abstract class ProgressManager(EventsCounter eventsCounter)
     public abstract void SetProgress(Level? level);
 
     /// <summary>Marks a level as skipped because it can't be played. Nothing to do if the ladder only counts positions.</summary>
-    public virtual void PassOver(Level level) { }
+    public virtual void SkipLevel(Level level) { }
 
     /// <summary>Called when the catalogue of levels has changed.</summary>
     public abstract void OnUpdateLevelContent(LevelsContent levelsContent);
@@ -44,11 +44,11 @@ public abstract class ProgressManager(EventsCounter eventsCounter)
                 foreach (var what in PlayCounters) eventsCounter.Set(what, level, 1);
             SetProgress(level);
         }
-        DebugSetPlace(levels.Count);
+        DebugSetPosition(levels.Count);
     }
 
     /// <summary>Sets the player's position on the ladder, and raises the counters of won levels to match.</summary>
-    public void DebugSetPlace(int place)
+    public void DebugSetPosition(int place)
     {
         eventsCounter.SetSingle(Counters.MainProgress, place);
         // The first level on the ladder is the tutorial.

@@ -16,12 +16,12 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
     /// <summary>Picks a level, or returns to the last one if it was not won.</summary>
     public void FindActualRandomLevel(DifficultySelectorState difficultySelectorState)
     {
-        var source = SourceOf(difficultySelectorState);
-        var available = AvailableOf(source);
+        var source = GetLevels(difficultySelectorState);
+        var available = GetUnplayedLevels(source);
         if (available.Count == 0)
         {
             dataService.SetInt(CycleNumberSaveKey, ++Cycle);
-            available = AvailableOf(source);
+            available = GetUnplayedLevels(source);
             if (available.Count == 0) return;
         }
         string saved = dataService.GetString(ActualKey);
@@ -44,7 +44,7 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
         }, 1);
     }
 
-    private List<Level> SourceOf(DifficultySelectorState difficultySelectorState) => (difficultySelectorState switch
+    private List<Level> GetLevels(DifficultySelectorState difficultySelectorState) => (difficultySelectorState switch
     {
         DifficultySelectorState.None => levelsContent.TwsLevels,
         DifficultySelectorState.Easy => levelsContent.EasyLevels,
@@ -53,7 +53,7 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
         _ => throw new ArgumentOutOfRangeException(nameof(difficultySelectorState), difficultySelectorState, "There are no levels of this difficulty."),
     })?.levels ?? [];
 
-    private List<Level> AvailableOf(List<Level> source) =>
+    private List<Level> GetUnplayedLevels(List<Level> source) =>
         source.FindAll(level => dataService.GetInt(DoneKeyOf(level)) <= 0 && !tutorialSettings.IsTutorial(level));
 
     private string DoneKeyOf(Level level) => $"RandomGame.Progress.{Cycle}{level.Id}";

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
 {
     /// <summary>The key that stores whether the player has ever reached the first level.</summary>
-    internal const string BegunKey = "IsTutorComplete";
+    internal const string StartedKey = "IsTutorComplete";
 
     internal const string CycleNumberTutorialSaveKey = "TutorialGame.CycleNumber.";
 
@@ -17,7 +17,7 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, E
         // The tutorial counts as the first level of the ladder, even if the player has already won later levels without it.
         if (eventsCounter.GetSingle(Counters.MainProgress) == 0 || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0)
             eventsCounter.IncrementSingle(Counters.MainProgress, 1);
-        eventsCounter.BeginRound(Actual, GameModeType.Tutorial);
+        eventsCounter.StartRound(Actual, GameModeType.Tutorial);
         levelsProgressManager.SetComplete(Actual);
         TutorialCompleted?.Invoke();
     }

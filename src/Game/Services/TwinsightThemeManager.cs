@@ -21,7 +21,7 @@ public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeMan
     public void ChangeTheme(bool isDarkMode)
     {
         var theme = isDarkMode ? Theme.Dark : Theme.Light;
-        if (ThemeManager.ThemeStatic != (int)theme) Afterimage.Leave(0.3);
+        if (ThemeManager.ThemeStatic != (int)theme) Afterimage.Show(0.3);
         OnThemeChange?.Invoke(theme);
         ThemeManager.ThemeStatic = (int)theme;
         if (_utils != null) _utils.Utils.StatusBar = isDarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;

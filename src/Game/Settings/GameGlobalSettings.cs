@@ -23,21 +23,21 @@ public sealed record GameGlobalSettings
     public bool DebugFromJson { get; init; }
 
     /// <summary>A catalogue of levels shipped with the program, as JSON. The file is read on each access.</summary>
-    public string LevelsJson10DiffAndroid => BuiltIn();
-    public string LevelsJson12Diff => BuiltIn();
-    public string LevelsJson12DiffAbDiffcountEarlyNewOn => BuiltIn();
-    public string LevelsJson15Diff => BuiltIn();
-    public string LevelsJsonHard => BuiltIn();
-    public string LevelsJsonDynamic1 => BuiltIn();
-    public string LevelsJsonDynamic2 => BuiltIn();
-    public string LevelsPremium => BuiltIn();
-    public string LevelsArt => BuiltIn();
-    public string PreviewPacksInfoJsonAndroid => BuiltIn();
+    public string LevelsJson10DiffAndroid => ReadBuiltInCatalogue();
+    public string LevelsJson12Diff => ReadBuiltInCatalogue();
+    public string LevelsJson12DiffAbDiffcountEarlyNewOn => ReadBuiltInCatalogue();
+    public string LevelsJson15Diff => ReadBuiltInCatalogue();
+    public string LevelsJsonHard => ReadBuiltInCatalogue();
+    public string LevelsJsonDynamic1 => ReadBuiltInCatalogue();
+    public string LevelsJsonDynamic2 => ReadBuiltInCatalogue();
+    public string LevelsPremium => ReadBuiltInCatalogue();
+    public string LevelsArt => ReadBuiltInCatalogue();
+    public string PreviewPacksInfoJsonAndroid => ReadBuiltInCatalogue();
 
     /// <summary>Returns whether haptics are on by default. They are off if the remote configuration disables them or the device has none.</summary>
     public bool GetVibration() => App.Current.Device.CanVibrate && Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
 
-    private static string BuiltIn([CallerMemberName] string name = "")
+    private static string ReadBuiltInCatalogue([CallerMemberName] string name = "")
     {
         string file = Path.Combine(AppContext.BaseDirectory, "levels", "lists", name + ".json");
         return File.Exists(file) ? File.ReadAllText(file) : "{}";

@@ -20,7 +20,7 @@ public sealed record GeneratorSettings
     public float ZTop { get; init; } = -0.2f;
 
     /// <summary>The z position of marks and hints.</summary>
-    public float ZOther { get; init; } = -0.5f;
+    public float ZMarks { get; init; } = -0.5f;
 
     /// <summary>Converts a position in the layout to a position in the world.</summary>
     public Vector2 PsdCoordinatesToWorld(float x, float y) =>

@@ -39,7 +39,7 @@ public sealed record LocalNotification(int Id, NotificationType Type, int Schedu
     public bool IsEnabled { get; init; } = true;
 
     /// <summary>Whether to move the notification to the preferred time when it would appear at night; if false, it is dropped.</summary>
-    public bool IsDelayed { get; init; } = true;
+    public bool CanBeDelayed { get; init; } = true;
 
     /// <summary>The key under which the index of the last text is saved.</summary>
     public string TextKey => $"{Type}{Id}_{ScheduleHours}";

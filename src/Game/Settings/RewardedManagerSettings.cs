@@ -23,9 +23,9 @@ public sealed record RewardedManagerSettings
             ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedLocalizationKeys.Live,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_start_again",
         },
-        new(nameof(RewardedType.coins_x2), 2) { Brought = "coin" },
-        new(nameof(RewardedType.premium_level), 1) { Brought = "crown-color" },
-        new(nameof(RewardedType.crown), 1) { Brought = "life-full" },
+        new(nameof(RewardedType.coins_x2), 2) { CarriedIcon = "coin" },
+        new(nameof(RewardedType.premium_level), 1) { CarriedIcon = "crown-color" },
+        new(nameof(RewardedType.crown), 1) { CarriedIcon = "life-full" },
     ];
 
     public RewardedItem? GetItemByKey(string key) => RewardedItems.FirstOrDefault(item => item.Key == key);
@@ -48,7 +48,7 @@ public sealed record RewardedItem(string Key, int CountRewards)
     public string Icon { get; init; } = "";
 
     /// <summary>The icon that an animal carries when it brings the reward; defaults to <see cref="Icon"/>.</summary>
-    public string Brought { get => field.Length > 0 ? field : Icon; init; } = "";
+    public string CarriedIcon { get => field.Length > 0 ? field : Icon; init; } = "";
 
     /// <summary>The colour of the disc behind the icon.</summary>
     public ThemeColor Disc { get; init; } = RewardedThemeColorsKey.rw_gift_circle_bg;

@@ -75,7 +75,7 @@ public sealed class TournamentServer
             var known = TournamentWeek.Find(state) ?? current;
             bool isOver = known.Number < current.Number;
             var possible = pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance)
-                .Select(static pull => pull with { score = HousePlayers.Allow(pull.score) });
+                .Select(static pull => pull with { score = ComputerPlayers.LimitScore(pull.score) });
             _book.Add(player, possible, isOver ? known : current);
             object? result = known == current ? null
                 : isOver ? Describe(known, player, known.End, isOver)
@@ -116,7 +116,7 @@ public sealed class TournamentServer
                 end_time = week.End,
                 trophies = Medals.Select(trophy => new { qgas = "", medal = trophy.Medal, max_place = trophy.MaxPlace }),
             },
-            scores = HousePlayers.At(week, time).Select(row => new { u = row.Name, p = false, ts = row.Score, tt = row.Last })
+            scores = ComputerPlayers.At(week, time).Select(row => new { u = row.Name, p = false, ts = row.Score, tt = row.Last })
                 .Append(new { u = NameOf(player), p = true, ts = score, tt = last }),
             achievements = isOver && MedalOf(week, player) is { } medal ? new[] { medal } : null,
         };
@@ -127,7 +127,7 @@ public sealed class TournamentServer
     {
         var (score, last) = _book.ScoreOf(player, week);
         // With equal scores, the player who reached the score first is better.
-        int place = 1 + HousePlayers.At(week, week.End).Count(row => row.Score > score || (row.Score == score && row.Last <= last));
+        int place = 1 + ComputerPlayers.At(week, week.End).Count(row => row.Score > score || (row.Score == score && row.Last <= last));
         string? medal = score > 0 ? Medals.FirstOrDefault(medal => place <= medal.MaxPlace).Medal : null;
         return medal == null ? null : new { trophy = $"{week.Id}-{NumberOf(player)}", qgas = "", medal, is_silent = false, claimed_at = week.End };
     }

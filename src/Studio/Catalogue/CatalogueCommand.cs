@@ -28,10 +28,10 @@ public static class CatalogueCommand
             switch (args)
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
-                case ["ladder", "anew", var levels] when int.TryParse(levels, out int count): return Begin(count, stop.Token);
-                case ["crown"]: return Crown(stop.Token);
-                case ["ladder", _, ..]: return Renew(args[1..], stop.Token);
-                case ["mend", var level] when int.TryParse(level, out int first): return Mend(first, stop.Token);
+                case ["ladder", "anew", var levels] when int.TryParse(levels, out int count): return RebuildCatalogue(count, stop.Token);
+                case ["crown"]: return ChoosePremiumLevels(stop.Token);
+                case ["ladder", _, ..]: return ReplaceFaultyLevels(args[1..], stop.Token);
+                case ["mend", var level] when int.TryParse(level, out int first): return RepairLadder(first, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
                 default: return null;
             }
@@ -48,22 +48,22 @@ public static class CatalogueCommand
         }
     }
 
-    private static int Begin(int count, CancellationToken stop)
+    private static int RebuildCatalogue(int count, CancellationToken stop)
     {
         // If this is interrupted, the levels chosen so far are kept, and "ladder" and "crown" continue from there.
-        Rewrite(static text => Keep(Keep(text, "Premium", 0), "Ladder", LadderShape.Welcome - 1));
-        return Continue(count, stop) + Crown(stop);
+        Rewrite(static text => ShortenList(ShortenList(text, "Premium", 0), "Ladder", LadderShape.Welcome - 1));
+        return Continue(count, stop) + ChoosePremiumLevels(stop);
     }
 
-    private static int Crown(CancellationToken stop)
+    private static int ChoosePremiumLevels(CancellationToken stop)
     {
-        Rewrite(static text => Keep(text, "Premium", 0));
+        Rewrite(static text => ShortenList(text, "Premium", 0));
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
         var maker = new CrownMaker(catalogue, ArtFolder.LevelsFolder);
         for (int i = LadderShape.CrownStep; i <= catalogue.Ladder.Count; i += LadderShape.CrownStep)
         {
-            var level = maker.Before(i, source => IsGood(source, stop));
-            Rewrite(text => Add(text, "Premium", LineOf(level)));
+            var level = maker.ChooseLevelBefore(i, source => IsGood(source, stop));
+            Rewrite(text => Add(text, "Premium", FormatLine(level)));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
@@ -72,31 +72,31 @@ public static class CatalogueCommand
     private static int Continue(int count, CancellationToken stop)
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        var maker = Maker(catalogue, stop);
+        var maker = CreateMaker(catalogue, stop);
         // Index 0 is the tutorial.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
             var level = maker.Next(source => IsGood(source, stop));
             // Each level is saved at once, so that nothing is lost if this is interrupted.
             string stage = StagePlace.Of(i) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
-            Rewrite(text => Add(text, "Ladder", stage + LineOf(level)));
+            Rewrite(text => Add(text, "Ladder", stage + FormatLine(level)));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
     }
 
-    private static int Renew(string[] places, CancellationToken stop)
+    private static int ReplaceFaultyLevels(string[] places, CancellationToken stop)
     {
         string folder = ArtFolder.LevelsFolder;
         if (places.FirstOrDefault(place => !File.Exists(Path.Combine(folder, place, "scene.xml"))) is { } unknown)
             throw new InvalidDataException($"there is no place '{unknown}' in {folder}");
         var catalogue = LevelCatalogue.Read(folder);
-        var maker = Maker(catalogue, stop);
+        var maker = CreateMaker(catalogue, stop);
         int failed = 0;
         foreach (var (i, level) in catalogue.Ladder.Index())
         {
             if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(source.Place)) continue;
-            string? name = maker.Again(i + 1, level.Differences, places, other => IsGood(other, stop))?.Name;
+            string? name = maker.ReplaceLevel(i + 1, level.Differences, places, other => IsGood(other, stop))?.Name;
             if (name == level.Name) continue;
             if (name is null)
             {
@@ -109,10 +109,10 @@ public static class CatalogueCommand
         return failed == 0 ? 0 : 1;
     }
 
-    private static int Mend(int first, CancellationToken stop)
+    private static int RepairLadder(int first, CancellationToken stop)
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        if (new LadderMender(catalogue, ArtFolder.LevelsFolder, first).Mend(source => IsGood(source, stop)) is not { } chosen)
+        if (new LadderMender(catalogue, ArtFolder.LevelsFolder, first).Repair(source => IsGood(source, stop)) is not { } chosen)
             throw new InvalidDataException($"no choice of levels from number {first} on keeps all rules: use a smaller number, or add guests to the pictures that 'check sample' reports");
         foreach (var (i, level) in chosen) Replace(catalogue.Ladder[i - 1].Name, level.Name, i);
         return 0;
@@ -124,8 +124,8 @@ public static class CatalogueCommand
         Console.WriteLine($"{index,4} {name}");
     }
 
-    private static LadderMaker Maker(LevelCatalogue catalogue, CancellationToken stop) =>
-        new(catalogue, ArtFolder.LevelsFolder, ArtFolder.Builder(), source => EaseOf(source, stop));
+    private static LadderMaker CreateMaker(LevelCatalogue catalogue, CancellationToken stop) =>
+        new(catalogue, ArtFolder.LevelsFolder, ArtFolder.CreateBuilder(), source => EaseOf(source, stop));
 
     private static void Rewrite(Func<string, string> change)
     {
@@ -138,7 +138,7 @@ public static class CatalogueCommand
         using var level = Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop });
         var bustle = new Bustle(level.Background);
         // Early levels show at most eight differences.
-        return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => Ease.Of(level, sprite, bustle));
+        return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => Ease.Estimate(level, sprite, bustle));
     }
 
     private static bool IsGood(LevelSource source, CancellationToken stop)
@@ -156,7 +156,7 @@ public static class CatalogueCommand
         return fault is null;
     }
 
-    private static string LineOf(CatalogueLevel level) =>
+    private static string FormatLine(CatalogueLevel level) =>
         $$"""    { "Name": {{$"\"{level.Name}\",",-NameWidth}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
 
     // The file is edited as text, to keep the comments that developers write in it.
@@ -168,7 +168,7 @@ public static class CatalogueCommand
     }
 
     /// <summary>Returns the catalogue with a list shortened to its first levels.</summary>
-    private static string Keep(string catalogue, string list, int levels)
+    private static string ShortenList(string catalogue, string list, int levels)
     {
         var (start, end) = Find(catalogue, list);
         int kept = start;
@@ -185,8 +185,8 @@ public static class CatalogueCommand
 
     private static int Publish(string folder, CancellationToken stop)
     {
-        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
-        var pictures = new PictureContent(ArtFolder.PiecesFolder, ArtFolder.Builder());
+        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.CreateBuilder());
+        var pictures = new PictureContent(ArtFolder.PiecesFolder, ArtFolder.CreateBuilder());
         int files = 0;
         long bytes = 0;
         foreach (string path in pictures.Paths.Concat(content.Paths))

@@ -6,7 +6,7 @@ namespace Twinsight.Studio;
 internal static class CatalogueRules
 {
     /// <summary>The minimum number of levels between two levels of the same place on the ladder, at any hour.</summary>
-    public const int Others = 36;
+    public const int LeastDistance = 36;
 
     /// <summary>The length of each series of levels in which the same thing may be a difference at most <see cref="MostOfProp"/> times.</summary>
     public const int PropsWindow = 20;
@@ -38,7 +38,7 @@ internal static class CatalogueRules
             if (LevelSource.Parse(level.Name, levelsFolder) is not { } source) continue;
             try
             {
-                ladder.Add(encounters.Of(source, level.Differences));
+                ladder.Add(encounters.Create(source, level.Differences));
                 CheckLast(ladder, pictures, complaints);
             }
             catch (InvalidDataException e)
@@ -66,28 +66,28 @@ internal static class CatalogueRules
         string name = level.Source.Name;
         var earlier = ladder[..^1];
         var visits = earlier.FindAll(other => other.Place == level.Place);
-        if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= Others) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; there must be at least {Others} between two levels of a place");
+        if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= LeastDistance) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; there must be at least {LeastDistance} between two levels of a place");
         if (earlier.Count < pictures && visits.Exists(visit => visit.Source.Picture == level.Source.Picture)) complaints.Add($"{name} repeats a picture, although players haven't seen all others yet");
-        foreach (string prop in WornProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} among {PropsWindow} levels in which the {prop} is a difference");
-        complaints.AddRange(Again(level, visits));
+        foreach (string prop in FindOverusedProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} among {PropsWindow} levels in which the {prop} is a difference");
+        complaints.AddRange(FindRepetitions(level, visits));
     }
 
     /// <summary>Returns the rules that a generated level breaks for players who already know its place.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
-    public static List<string> Again(Encounter level, IReadOnlyList<Encounter> visits)
+    public static List<string> FindRepetitions(Encounter level, IReadOnlyList<Encounter> visits)
     {
         var complaints = new List<string>();
         if (level.Source.Seed == 0) return complaints;
         string name = level.Source.Name;
-        int repeated = level.RepeatedFrom(visits.TakeLast(Remembered));
+        int repeated = level.CountRepeated(visits.TakeLast(Remembered));
         if (repeated > MostRepeated) complaints.Add($"{name} repeats {repeated} differences of the last levels of its place");
         if (level.Strays > MostStrays) complaints.Add($"{name} has {level.Strays} differences in things that weren't drawn for its place");
-        if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"{common} % of the preview of {name} is also in the preview of an earlier level");
+        if (level.GetPreviewOverlap(visits) is > MostOfSquare and var common) complaints.Add($"{common} % of the preview of {name} is also in the preview of an earlier level");
         return complaints;
     }
 
     /// <summary>Returns the things that differ in too many of these levels.</summary>
-    public static List<string> WornProps(IReadOnlyCollection<Encounter> levels) =>
+    public static List<string> FindOverusedProps(IReadOnlyCollection<Encounter> levels) =>
         [.. levels.SelectMany(level => level.Props).CountBy(prop => prop).Where(prop => prop.Value > MostOfProp).Select(prop => prop.Key)];
 
     // The tutorial shows the differences with the lowest numbers, so those that its hand points to must be among them.

@@ -6,7 +6,7 @@ internal sealed class CrownMaker
     private const int Differences = 12, Decks = 4, Attempts = 5;
 
     // The desired number of levels between a premium level and any other level of the same place.
-    private const int Far = 18;
+    private const int WantedDistance = 18;
 
     // The middle of the ladder's range, because players who pay want to look closely but also find everything.
     private const float Difficulty = 0.5f;
@@ -19,17 +19,17 @@ internal sealed class CrownMaker
     {
         _pictures = LevelSource.All(levelsFolder).FindAll(static picture => picture.Event.Length == 0);
         foreach (var (i, level) in catalogue.Ladder.Prepend(catalogue.Tutorial).Index())
-            _met.Add((i, _encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences)));
+            _met.Add((i, _encounters.Create(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences)));
     }
 
     /// <summary>Returns the premium level that is offered before a level of the ladder.</summary>
     /// <param name="index">The index of the ladder's level; 0 is the tutorial.</param>
     /// <param name="isGood">Called for each candidate; if it returns false, another choice of differences is tried.</param>
-    public CatalogueLevel Before(int index, Func<LevelSource, bool> isGood)
+    public CatalogueLevel ChooseLevelBefore(int index, Func<LevelSource, bool> isGood)
     {
-        var chosen = _pictures.OrderByDescending(picture => Math.Min(Far, AwayFrom(index, level => level.Place == picture.Place)))
-            .ThenByDescending(picture => AwayFrom(index, level => level.Source.Picture == picture.Picture))
-            .SelectMany(Best).FirstOrDefault(level => isGood(level.Source)) ?? throw new InvalidDataException($"no picture gives a good level for coins before level {index + 1}");
+        var chosen = _pictures.OrderByDescending(picture => Math.Min(WantedDistance, GetDistance(index, level => level.Place == picture.Place)))
+            .ThenByDescending(picture => GetDistance(index, level => level.Source.Picture == picture.Picture))
+            .SelectMany(FindBestLevels).FirstOrDefault(level => isGood(level.Source)) ?? throw new InvalidDataException($"no picture gives a good level for coins before level {index + 1}");
         _met.Add((index, chosen));
         return new CatalogueLevel
         {
@@ -38,15 +38,15 @@ internal sealed class CrownMaker
     }
 
     // Returns the distance from an index of the ladder to the nearest matching level.
-    private int AwayFrom(int index, Predicate<Encounter> those) =>
+    private int GetDistance(int index, Predicate<Encounter> those) =>
         _met.Where(met => those(met.Level)).Select(met => Math.Abs(met.Index - index)).DefaultIfEmpty(int.MaxValue).Min();
 
-    private IEnumerable<Encounter> Best(LevelSource picture)
+    private IEnumerable<Encounter> FindBestLevels(LevelSource picture)
     {
         var met = _met.Where(met => met.Level.Place == picture.Place).Select(static met => met.Level).ToList();
         var drawn = picture with { Difficulty = Difficulty, IsMirrored = met.Count % 2 == 0 };
-        return Enumerable.Range(1, Decks).SelectMany(deck => _encounters.OfDeck(drawn, deck, Differences))
+        return Enumerable.Range(1, Decks).SelectMany(deck => _encounters.CreateDeck(drawn, deck, Differences))
             .Where(level => !met.Exists(other => other.Source.Seed == level.Source.Seed && other.Source.Picture == level.Source.Picture))
-            .OrderBy(level => level.Dullness(met)).Take(Attempts);
+            .OrderBy(level => level.GetDullness(met)).Take(Attempts);
     }
 }

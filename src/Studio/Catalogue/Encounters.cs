@@ -12,13 +12,13 @@ internal sealed record Encounter(
     string Place, LevelSource Source, IReadOnlyCollection<string> Props, int Strays, IReadOnlyList<(string Thing, SKPoint At)> Differences, SKRectI Square)
 {
     /// <summary>The number of differences that only change a thing's colour or size.</summary>
-    public int Plain { get; init; }
+    public int PlainDifferences { get; init; }
 
     /// <summary>The expected number of differences that players miss, in percent of one difference.</summary>
-    public int Riddle { get; init; }
+    public int ExpectedMisses { get; init; }
 
     /// <summary>Returns the number of differences with the same thing or the same position as a difference of an earlier level.</summary>
-    public int MetIn(IEnumerable<Encounter> earlier)
+    public int CountKnown(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
         return Differences.Count(it => known.Exists(other =>
@@ -28,7 +28,7 @@ internal sealed record Encounter(
     /// <summary>
     /// Returns the number of differences with the same thing at the same position as in an earlier level, where returning players look first.
     /// </summary>
-    public int RepeatedFrom(IEnumerable<Encounter> earlier)
+    public int CountRepeated(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
         return Differences.Count(it => known.Exists(other => it.Thing == other.Thing && SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
@@ -36,13 +36,13 @@ internal sealed record Encounter(
 
     /// <summary>Returns a penalty for differences that returning players know, that don't belong to the place, or that only change colour or size.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
-    public int Dullness(IReadOnlyList<Encounter> visits) =>
-        4 * RepeatedFrom(visits) + MetIn(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - Hand.MostStrays)
-        + 2 * Math.Max(0, Plain - Differences.Count / 4);
+    public int GetDullness(IReadOnlyList<Encounter> visits) =>
+        4 * CountRepeated(visits) + CountKnown(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - Hand.MostStrays)
+        + 2 * Math.Max(0, PlainDifferences - Differences.Count / 4);
 
     /// <summary>Returns the largest overlap of the preview with that of an earlier level of the same picture, in percent.</summary>
-    public int SquareOf(IEnumerable<Encounter> earlier) =>
-        earlier.Where(level => level.Source.Picture == Source.Picture).Select(level => Heart.Common(Square, level.Square)).DefaultIfEmpty().Max();
+    public int GetPreviewOverlap(IEnumerable<Encounter> earlier) =>
+        earlier.Where(level => level.Source.Picture == Source.Picture).Select(level => PreviewSquare.GetOverlap(Square, level.Square)).DefaultIfEmpty().Max();
 }
 
 /// <summary>Creates <see cref="Encounter"/> records, and reads each picture only once for all its generated levels.</summary>
@@ -51,17 +51,18 @@ internal sealed class Encounters
     private readonly Dictionary<string, LevelMaker> _makers = [];
 
     /// <param name="differences">The number of differences that the level uses; those with the lowest numbers are used.</param>
-    public Encounter Of(LevelSource source, int differences) => Of(source, SceneOf(source), differences);
+    public Encounter Create(LevelSource source, int differences) => Create(source, SceneOf(source), differences);
 
-    public Scene SceneOf(LevelSource source) => source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
+    public Scene SceneOf(LevelSource source) => source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Generate(source.Seed, source.Difficulty);
 
     /// <summary>Returns the levels of a deck (see <see cref="LevelMaker"/>); fewer if the picture has too few possible changes.</summary>
-    public List<Encounter> OfDeck(LevelSource drawn, int deck, int differences)
+    public List<Encounter> CreateDeck(LevelSource drawn, int deck, int differences)
     {
         var levels = new List<Encounter>();
         try
         {
-            foreach (var (seed, scene) in MakerOf(drawn).MakeAll(deck, drawn.Difficulty)) levels.Add(Of(drawn with { Seed = seed }, scene, differences));
+            foreach (var (seed, scene) in MakerOf(drawn).GenerateDeck(deck, drawn.Difficulty)) levels.Add(
+                Create(drawn with { Seed = seed }, scene, differences));
         }
         catch (InvalidDataException)
         {
@@ -70,17 +71,17 @@ internal sealed class Encounters
         return levels;
     }
 
-    private static Encounter Of(LevelSource source, Scene scene, int differences)
+    private static Encounter Create(LevelSource source, Scene scene, int differences)
     {
         var shown = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= differences && put.Drawing != "shadow").ToList();
         var all = shown.GroupBy(put => put.Difference).ToList();
-        return new Encounter(source.Place, source, [.. shown.Select(Kin.Of).Distinct()],
-            all.Count(puts => puts.Any(put => Kin.IsStray(put, source.Place))),
+        return new Encounter(source.Place, source, [.. shown.Select(DrawingFamilies.GetFamily).Distinct()],
+            all.Count(puts => puts.Any(put => DrawingFamilies.IsStray(put, source.Place))),
             [.. all.Select(puts => puts.Last())
-                .Select(put => (put.Drawing, put.At))], scene.Preview)
+                .Select(put => (put.Drawing, put.Position))], scene.Preview)
         {
-            Riddle = all.Sum(puts => 100 - scene.Differences[puts.Key].Ease),
-            Plain = all.Count(puts => Change.IsPlainKind(scene.Differences[puts.Key].Kind)),
+            ExpectedMisses = all.Sum(puts => 100 - scene.Differences[puts.Key].Ease),
+            PlainDifferences = all.Count(puts => Change.IsPlainKind(scene.Differences[puts.Key].Kind)),
         };
     }
 

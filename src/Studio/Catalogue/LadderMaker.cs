@@ -40,7 +40,7 @@ internal sealed class LadderMaker
                 .Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn)))),
         ]);
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
-            _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
+            _ladder.Add(_encounters.Create(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
     }
 
     /// <summary>Adds a level to the ladder and returns it.</summary>
@@ -51,11 +51,11 @@ internal sealed class LadderMaker
         float difficulty = LadderShape.DifficultyOf(index);
         int differences = LadderShape.DifferencesOf(difficulty);
 
-        var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
-        var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
+        var recent = _ladder.TakeLast(CatalogueRules.LeastDistance).Select(level => level.Place).ToHashSet();
+        var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(RatePicture).ToList();
         // Differences drawn by hand aren't meant to be hard to find, so a steep level generates its own.
         var next = (LadderShape.IsSteep(index) ? null : Drawn())
-            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => FindCandidates(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
             ?? Drawn()
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
@@ -68,7 +68,7 @@ internal sealed class LadderMaker
         };
 
         Encounter? Drawn() => looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
-            .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps);
+            .Select(look => _encounters.Create(look.Drawn, differences)).FirstOrDefault(HasFreshProps);
     }
 
     /// <summary>Chooses new differences for a generated level if it breaks a rule, for example after its picture has changed. No other level changes.</summary>
@@ -76,7 +76,7 @@ internal sealed class LadderMaker
     /// <param name="places">The places whose later generated levels will be checked after this one, so that this level doesn't have to fit them.</param>
     /// <param name="isGood">See <see cref="Next"/>.</param>
     /// <returns>The level to use at this index; null if none was found.</returns>
-    public LevelSource? Again(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)
+    public LevelSource? ReplaceLevel(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)
     {
         var old = _ladder[index];
         var later = _ladder[(index + 1)..];
@@ -84,7 +84,7 @@ internal sealed class LadderMaker
         var fixedLater = later.ConvertAll(level => level.Source.Seed != 0 && places.Contains(level.Place) ? level with { Props = [] } : level);
         // The old level is the first candidate, so that it stays if it still keeps the rules.
         var chosen = (IsNew(old) && FitsBefore(fixedLater, old) ? new[] { old } : [])
-            .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(fixedLater, level)))
+            .Concat(FindCandidates(old.Source.HandDrawn, old.Source.Difficulty, differences, level => FitsBefore(fixedLater, level)))
             .DistinctBy(level => level.Source.Name).FirstOrDefault(level => isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
         return chosen?.Source;
@@ -95,11 +95,11 @@ internal sealed class LadderMaker
         if (later.Exists(other => other.Source.Name == level.Source.Name)) return false;
         List<Encounter> around = [.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level, .. later.Take(CatalogueRules.PropsWindow - 1)];
         return Enumerable.Range(0, Math.Max(1, around.Count - CatalogueRules.PropsWindow + 1))
-            .All(first => !CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Intersect(level.Props).Any());
+            .All(first => !CatalogueRules.FindOverusedProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Intersect(level.Props).Any());
     }
 
     // Returns the possible levels, starting with those that differ most from what players have seen in this place.
-    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
+    private IEnumerable<Encounter> FindCandidates(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
         var met = _ladder.FindAll(level => level.Place == drawn.Place);
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
@@ -107,25 +107,26 @@ internal sealed class LadderMaker
         int riddle = LadderShape.IsSteep(_ladder.Count) ? Riddle : 0;
         return Enumerable.Range(1, MostDecks).Chunk(Decks)
             .SelectMany(decks => decks.AsParallel().AsOrdered().WithDegreeOfParallelism(Decks)
-                .Select(deck => _encounters.OfDeck(picture, deck, differences)).ToList().SelectMany(levels => levels)
+                .Select(deck => _encounters.CreateDeck(picture, deck, differences)).ToList().SelectMany(levels => levels)
                 .Where(level => !met.Exists(other => other.Source.Seed == level.Source.Seed && other.Source.Picture == level.Source.Picture))
                 .Where(level => IsNew(level) && fits(level))
-                .OrderBy(level => Dull * level.Dullness(met) + Wear(level) - riddle * level.Riddle).Take(Attempts));
+                .OrderBy(level => Dull * level.GetDullness(met) + GetWear(level) - riddle * level.ExpectedMisses).Take(Attempts));
     }
 
     // Whether the level repeats few enough differences of earlier levels.
-    private bool IsNew(Encounter level) => CatalogueRules.Again(level, _ladder.FindAll(other => other.Place == level.Place)).Count == 0 && HasFreshProps(level);
+    private bool IsNew(Encounter level) =>
+        CatalogueRules.FindRepetitions(level, _ladder.FindAll(other => other.Place == level.Place)).Count == 0 && HasFreshProps(level);
 
     // Returns a penalty for things that differed in recent levels, because they soon reach the limit.
-    private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
+    private int GetWear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
         .SelectMany(other => other.Props).Where(level.Props.Contains).CountBy(prop => prop).Sum(prop => prop.Value * prop.Value);
 
     private bool HasFreshProps(Encounter level) =>
-        !CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();
+        !CatalogueRules.FindOverusedProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();
 
     // Rates how well a picture fits as the next level. Unused pictures come first, the easiest of them first; then those not shown for longest. The picture
     // should also look different from the previous level and from the one above it in the menu.
-    private float Fits(Look look)
+    private float RatePicture(Look look)
     {
         int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Source.Picture == look.Drawn.Picture);
         float fits = last < 0

@@ -2,7 +2,7 @@ namespace Twinsight.Studio;
 
 /// <summary>Replaces generated levels of the ladder, as few as possible, until all of them keep the rules.</summary>
 /// <remarks>
-/// <see cref="LadderMaker.Again"/> replaces one level without changing its neighbours, which fails if many pictures offer only the same few things. This class
+/// <see cref="LadderMaker.ReplaceLevel"/> replaces one level without changing its neighbours, which fails if many pictures offer only the same few things. This class
 /// creates many candidates for each level, at either hour and with the same difficulty, and exchanges them in turn until they fit together.
 /// </remarks>
 internal sealed class LadderMender
@@ -31,7 +31,7 @@ internal sealed class LadderMender
         CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];
         _differences = [.. levels.Select(level => level.Differences)];
         foreach (var level in levels)
-            _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
+            _ladder.Add(_encounters.Create(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
         _old = [.. _ladder];
         for (int i = Math.Max(1, first); i < _ladder.Count; i++)
             if (_ladder[i].Source.Seed != 0) _choices[i] = [_ladder[i]];
@@ -39,22 +39,22 @@ internal sealed class LadderMender
 
     /// <summary>Returns the new levels and their indices on the ladder; null if no combination was found that keeps all rules.</summary>
     /// <param name="isGood">Called for each new level; if it returns false, another one is used.</param>
-    public List<(int Index, LevelSource Level)>? Mend(Func<LevelSource, bool> isGood)
+    public List<(int Index, LevelSource Level)>? Repair(Func<LevelSource, bool> isGood)
     {
-        if (Broken().Count == 0) return [];
-        Deal([.. _choices.Keys]);
+        if (FindBroken().Count == 0) return [];
+        AddCandidates([.. _choices.Keys]);
         var good = new HashSet<string>();
         while (true)
         {
-            if (Settle() is { Count: > 0 } broken)
+            if (ImproveChoice() is { Count: > 0 } broken)
             {
                 if (_dealt == Deals) return null;
                 // The other levels of these places get new candidates too, because they may have to change.
                 var places = broken.Select(i => _ladder[i].Place).ToHashSet();
-                Deal([.. _choices.Keys.Where(i => places.Contains(_ladder[i].Place))]);
+                AddCandidates([.. _choices.Keys.Where(i => places.Contains(_ladder[i].Place))]);
                 continue;
             }
-            var anew = _choices.Keys.Order().Where(i => _ladder[i] != _old[i]).Select(i => (Index: i, Level: Turned(i))).ToList();
+            var anew = _choices.Keys.Order().Where(i => _ladder[i] != _old[i]).Select(i => (Index: i, Level: AlternateMirroring(i))).ToList();
             var bad = anew.FindAll(level => !good.Contains(level.Level.Name) && !isGood(level.Level));
             if (bad.Count == 0) return anew;
             good.UnionWith(anew.Except(bad).Select(level => level.Level.Name));
@@ -66,40 +66,42 @@ internal sealed class LadderMender
         }
     }
 
-    private void Deal(List<int> levels)
+    private void AddCandidates(List<int> levels)
     {
         int first = 1 + Decks * _dealt++;
-        foreach (var (i, dealt) in levels.AsParallel().WithDegreeOfParallelism(4).Select(i => (i, Dealt(i, first))).ToList()) _choices[i].AddRange(dealt);
+        var candidates = levels.AsParallel().WithDegreeOfParallelism(4).Select(i => (i, CreateCandidates(i, first))).ToList();
+        foreach (var (i, dealt) in candidates) _choices[i].AddRange(dealt);
     }
 
-    private List<Encounter> Dealt(int i, int first) =>
+    private List<Encounter> CreateCandidates(int i, int first) =>
     [
-        .. LevelSource.OfScene(_old[i].Source.File).SelectMany(hour => Enumerable.Range(first, Decks)
-            .SelectMany(deck => _encounters.OfDeck(hour with { Difficulty = _old[i].Source.Difficulty }, deck + Decks * Deals * i, _differences[i]))),
+        .. LevelSource.ReadScene(_old[i].Source.File).SelectMany(hour => Enumerable.Range(first, Decks)
+            .SelectMany(deck => _encounters.CreateDeck(hour with { Difficulty = _old[i].Source.Difficulty }, deck + Decks * Deals * i, _differences[i]))),
     ];
 
     // Mirrors the level if the picture wasn't mirrored the last time.
-    private LevelSource Turned(int i)
+    private LevelSource AlternateMirroring(int i)
     {
         var level = _ladder[i].Source;
         return level with { IsMirrored = !(_ladder[..i].FindLast(other => other.Source.Picture == level.Picture)?.Source.IsMirrored ?? true) };
     }
 
     // Exchanges levels until nothing improves. Returns the indices of the levels that still break a rule.
-    private List<int> Settle()
+    private List<int> ImproveChoice()
     {
         var lot = new Random(1);
         int[] order = [.. _choices.Keys];
-        var (best, broken) = (_ladder.ToArray(), Broken());
+        var (best, broken) = (_ladder.ToArray(), FindBroken());
         for (int round = 0; round < Patience && broken.Count > 0; round++)
         {
             lot.Shuffle(order);
             foreach (int i in order)
             {
-                var (near, earlier, later) = (Near(i), Visits(i, 0, i), Visits(i, i + 1, _ladder.Count));
-                _ladder[i] = _choices[i].MinBy(choice => Cost(choice, i, near) + AtPlace(choice, earlier, later) + Dull * choice.Dullness(earlier))!;
+                var (near, earlier, later) = (CountNearbyProps(i), FindVisits(i, 0, i), FindVisits(i, i + 1, _ladder.Count));
+                _ladder[i] = _choices[i].MinBy(choice =>
+                    Cost(choice, i, near) + CountBrokenRules(choice, earlier, later) + Dull * choice.GetDullness(earlier))!;
             }
-            var now = Broken();
+            var now = FindBroken();
             if (now.Count >= broken.Count) continue;
             (best, broken, round) = ([.. _ladder], now, 0);
         }
@@ -108,15 +110,15 @@ internal sealed class LadderMender
         return broken;
     }
 
-    private List<int> Broken()
+    private List<int> FindBroken()
     {
         var broken = new List<int>();
         foreach (int i in _choices.Keys)
         {
-            var near = Near(i);
+            var near = CountNearbyProps(i);
             var worn = _ladder[i].Props.Where(prop => near.GetValueOrDefault(prop) >= CatalogueRules.MostOfProp).ToList();
             foreach (string prop in worn) _weights[prop] = _weights.GetValueOrDefault(prop, 1) + Weight;
-            if (worn.Count > 0 || AtPlace(_ladder[i], Visits(i, 0, i), []) > 0) broken.Add(i);
+            if (worn.Count > 0 || CountBrokenRules(_ladder[i], FindVisits(i, 0, i), []) > 0) broken.Add(i);
         }
         return broken;
     }
@@ -125,10 +127,10 @@ internal sealed class LadderMender
         (choice == _old[i] ? 0 : choice.Source.Picture == _old[i].Source.Picture ? Anew : AtOtherHour)
         + choice.Props.Sum(prop => Math.Max(0, near.GetValueOrDefault(prop) + 1 - CatalogueRules.MostOfProp) * _weights.GetValueOrDefault(prop, 1));
 
-    private List<Encounter> Visits(int i, int from, int to) => _ladder[from..to].FindAll(level => level.Place == _old[i].Place);
+    private List<Encounter> FindVisits(int i, int from, int to) => _ladder[from..to].FindAll(level => level.Place == _old[i].Place);
 
     // Counts the rules that a candidate breaks, and those that later levels of the same place break because of it.
-    private static int AtPlace(Encounter choice, List<Encounter> earlier, List<Encounter> later)
+    private static int CountBrokenRules(Encounter choice, List<Encounter> earlier, List<Encounter> later)
     {
         List<Encounter> visits = [.. earlier, choice, .. later];
         int broken = 0;
@@ -136,15 +138,15 @@ internal sealed class LadderMender
         {
             var (level, before) = (visits[i], visits[..i]);
             if (level.Source.Seed == 0) continue;
-            broken += CatalogueRules.Again(level, before).Count
-                + Math.Max(0, level.RepeatedFrom(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostRepeated);
+            broken += CatalogueRules.FindRepetitions(level, before).Count
+                + Math.Max(0, level.CountRepeated(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostRepeated);
             if (before.Exists(other => other.Source.Picture == level.Source.Picture && other.Source.Seed == level.Source.Seed)) broken++;
         }
         return broken;
     }
 
     // Counts how often each thing differs in the neighbouring levels, in the worst window that contains the given level.
-    private Dictionary<string, int> Near(int i)
+    private Dictionary<string, int> CountNearbyProps(int i)
     {
         const int window = CatalogueRules.PropsWindow;
         var (now, most) = (new Dictionary<string, int>(), new Dictionary<string, int>());

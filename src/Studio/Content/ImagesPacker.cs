@@ -71,7 +71,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
             if (packs.Count == 0 || packs[^1].Levels.Count == capacity)
             {
                 if (packs.Count > 0) capacity = ImagesInPack;
-                packs.Add(Begin(packs.Count));
+                packs.Add(StartPack(packs.Count));
             }
             var pack = packs[^1];
             Log.Info($"level -> {url}:{packs.Count - 1}");
@@ -87,7 +87,7 @@ public sealed class ImagesPacker(string previewsPath, string packerPath)
     }
 
     /// <summary>Starts a package, and deletes the pictures that an earlier run left in its folder.</summary>
-    private PreviewPack Begin(int number)
+    private PreviewPack StartPack(int number)
     {
         var pack = new PreviewPack { Name = $"preview{number}" };
         string folder = Path.Combine(InputPath, pack.Name);

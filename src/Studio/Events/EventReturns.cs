@@ -24,7 +24,7 @@ internal static class EventReturns
                     var scene = encounters.SceneOf(level);
                     int shown = EventLevels.DifferencesOf(number);
                     var differences = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= shown)
-                        .GroupBy(static put => put.Difference).Select(LooksOf).ToHashSet();
+                        .GroupBy(static put => put.Difference).Select(IdentifyDifference).ToHashSet();
                     var before = last.GetValueOrDefault(level.Picture, ("", []));
                     int known = differences.Count(before.Differences.Contains);
                     if (known * MostKnown > differences.Count)
@@ -40,6 +40,6 @@ internal static class EventReturns
     }
 
     // Returns a text that identifies a difference among all others of the same picture.
-    private static string LooksOf(IEnumerable<Put> difference) =>
+    private static string IdentifyDifference(IEnumerable<Put> difference) =>
         string.Join(' ', difference.Select(put => (put.File, string.Join(",", put.Matrix.Values), put.Colours, put.New)));
 }

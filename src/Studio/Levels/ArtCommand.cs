@@ -34,10 +34,10 @@ public static class ArtCommand
                 case "check": return Check(rest, false);
                 case "blind" when rest.Length is 3 or 4: return WriteBlindTest(rest[0], int.Parse(rest[1]), int.Parse(rest[2]), rest is [.., "events"]);
                 case "crop" when rest.Length >= 5: return Crop(rest);
-                case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
-                case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
-                case "changes": return Changes(rest);
-                case "crowd" when rest.Length > 0: return WriteCrowds(rest);
+                case "eyes" when rest.Length == 1: return Write(Pictures.DrawForColourBlind(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
+                case "drawings" when rest.Length > 0: return Write(Pictures.DrawDrawings(rest), OutputFile("drawings"));
+                case "changes": return PrintChanges(rest);
+                case "crowd" when rest.Length > 0: return DrawCrowdedPictures(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
@@ -62,19 +62,19 @@ public static class ArtCommand
             var complaints = LevelRules.Check(level);
             if (write)
             {
-                Write(Pictures.Pair(level, false), OutputFile(source.Name));
-                Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
-                Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
+                Write(Pictures.DrawPair(level, false), OutputFile(source.Name));
+                Write(Pictures.DrawPair(level, true), OutputFile(source.Name + "-ringed"));
+                Write(ChangeSheet.Draw(level), OutputFile(source.Name + "-differences"));
             }
             return (source.Name, complaints);
         });
         bool areAll = names is [] or [ArtFolder.Catalogue] or [ArtFolder.Sample];
         foreach (var drawn in (areAll ? ArtFolder.Levels([]) : levels.Where(l => l.Seed == 0)).Where(l => !ChangeList.IsCurrent(l)))
         {
-            Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: run 'changes {drawn.Picture}' to update it"]);
+            Report.Print(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: run 'changes {drawn.Picture}' to update it"]);
             faulty++;
         }
-        if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
+        if (areAll && !Report.Print(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
             faulty++;
         if (names is []) faulty += CheckEvents();
         return faulty == 0 ? 0 : 1;
@@ -95,47 +95,47 @@ public static class ArtCommand
         float zoom = args.Length > 5 ? float.Parse(args[5]) : 1;
         char side = args.Length > 6 && args[6] == "B" ? 'B' : 'A';
         var area = SKRectI.Create(n[0], n[1], n[2], n[3]);
-        area.Intersect(Painter.Full);
+        area.Intersect(Painter.FullArea);
         if (area.IsEmpty) throw new InvalidDataException("this part is outside the picture: x must be from 0 to 1600, y from -50 to 950");
         using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
         var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
         return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
     }
 
-    private static int Changes(string[] names)
+    private static int PrintChanges(string[] names)
     {
-        var judged = ArtFolder.Levels(names).Select(l => l.File).Distinct().ToDictionary(file => file, ChangeList.Write);
+        var judged = ArtFolder.Levels(names).Select(l => l.File).Distinct().ToDictionary(file => file, ChangeList.EvaluateAndWrite);
         foreach (var source in ArtFolder.Levels(names))
         {
-            var scene = Scene.ReadAll(source);
-            var changes = ChangeList.Of(source, scene);
-            var repeated = MadeLevels.MostRepeated(source);
+            var scene = Scene.ReadWithGuests(source);
+            var changes = ChangeList.Load(source, scene);
+            var repeated = GeneratedLevels.FindMostRepeated(source);
             Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; the most frequent one is in {repeated[0].Share:p0} of 50 generated levels");
-            if (MadeLevels.Lacks(source, repeated) is { Count: > 0 } lacks)
+            if (GeneratedLevels.FindEmptyFields(source, repeated) is { Count: > 0 } lacks)
                 Console.WriteLine($"     too few things drawn for this place can change in these fields: {string.Join(", ", lacks.Select(static lack => $"{lack.Field} {lack.Things}"))}");
             if (judged.Count != 1) continue;
             foreach (var (change, share) in repeated.Take(8))
-                Console.WriteLine($"     {share:p0} {scene.Puts[change.Thing].Drawing} {change.Kind} at {scene.Puts[change.Thing].At.X:f0},{scene.Puts[change.Thing].At.Y:f0}");
+                Console.WriteLine($"     {share:p0} {scene.Puts[change.Thing].Drawing} {change.Kind} at {scene.Puts[change.Thing].Position.X:f0},{scene.Puts[change.Thing].Position.Y:f0}");
             var judge = new Judge(scene);
             int page = 0;
-            foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
+            foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Draw(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
             foreach (var (change, fault) in judged[source.File][source.Hour].Where(
-                v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
+                v => v.Fault is not null && scene.Puts[v.Change.Thing].AllowedChanges.Contains("come") && v.Change.Kind == "missing"))
                 Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} at {scene.Puts[change.Thing].Matrix.TransX:f0},{scene.Puts[change.Thing].Matrix.TransY:f0} {fault}");
         }
         return 0;
     }
 
-    private static int WriteCrowds(string[] names)
+    private static int DrawCrowdedPictures(string[] names)
     {
         foreach (var source in ArtFolder.Levels(names))
-            foreach (var (name, sheet) in CrowdedPictures.Of(source)) Write(sheet, OutputFile($"{source.Name}-{name}"));
+            foreach (var (name, sheet) in CrowdedPictures.Draw(source)) Write(sheet, OutputFile($"{source.Name}-{name}"));
         return 0;
     }
 
     private static int Pack(string name, string file)
     {
-        File.WriteAllBytes(file, ArtFolder.Builder().Build(ArtFolder.Levels([name])[0]));
+        File.WriteAllBytes(file, ArtFolder.CreateBuilder().Build(ArtFolder.Levels([name])[0]));
         return 0;
     }
 

@@ -26,7 +26,7 @@ internal static class ArtFolder
     public static string IconsFolder => Path.Combine(Root, "art", "icons");
 
     /// <summary>Creates a builder that keeps its files below <see cref="Output"/>.</summary>
-    public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
+    public static LevelBuilder CreateBuilder() => new(Path.Combine(Output, "levels"));
 
     /// <summary>Returns the levels with the given names, all levels or a sample of the catalogue, or all drawn levels if no name is given.</summary>
     public static List<LevelSource> Levels(IReadOnlyList<string> names)
@@ -36,8 +36,8 @@ internal static class ArtFolder
         if (names is [Catalogue]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
         // The order depends on the levels' versions, so the sample changes whenever their scenes, drawings or code change.
         if (names is [Sample]) return [.. Levels([Catalogue]).OrderBy(LevelBuilder.Version, StringComparer.Ordinal).Take(SampleSize)];
-        if (names is [Lot, var count]) return MadeLevels.ByLot(int.Parse(count), 1);
-        if (names is [Lot, var many, var lot]) return MadeLevels.ByLot(int.Parse(many), int.Parse(lot));
+        if (names is [Lot, var count]) return GeneratedLevels.ChooseRandom(int.Parse(count), 1);
+        if (names is [Lot, var many, var lot]) return GeneratedLevels.ChooseRandom(int.Parse(many), int.Parse(lot));
         return names.Select(name => LevelSource.Parse(name, folder)
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}"))
             .ToList();

@@ -17,7 +17,7 @@ internal static class BlindTest
     /// <param name="ofEvents">Whether to select levels from two years of live events instead of the ladder.</param>
     public static void Write(string folder, int count, int lot, bool ofEvents)
     {
-        var levels = ofEvents ? OfEvents() : OfLadder();
+        var levels = ofEvents ? ReadEventLevels() : ReadLadderLevels();
         if (lot > 0) new Random(lot).Shuffle(levels);
         Directory.CreateDirectory(folder);
         var answers = new List<Sheet>();
@@ -29,19 +29,20 @@ internal static class BlindTest
             string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
             using var sheet = Paint(level);
             Pictures.Save(sheet, Path.Combine(folder, file));
-            answers.Add(new Sheet(file, place, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
+            answers.Add(
+                new Sheet(file, place, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, ScaleToPicture(s.Box)))]));
         }
         File.WriteAllText(Path.Combine(folder, AnswersFile), JsonSerializer.Serialize(answers, Readable));
     }
 
-    private static (int Place, LevelSource Source, int Differences)[] OfLadder()
+    private static (int Place, LevelSource Source, int Differences)[] ReadLadderLevels()
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
         return [.. catalogue.Ladder.Prepend(catalogue.Tutorial).Index().Select(static listed =>
             (listed.Index, ArtFolder.Levels([listed.Item.Name])[0], listed.Item.Differences))];
     }
 
-    private static (int Place, LevelSource Source, int Differences)[] OfEvents()
+    private static (int Place, LevelSource Source, int Differences)[] ReadEventLevels()
     {
         const int from = 157, weeks = 104;
         var events = new EventLevels(ArtFolder.LevelsFolder);
@@ -58,7 +59,7 @@ internal static class BlindTest
         canvas.Clear(SKColors.White);
         for (int side = 0; side < 2; side++)
         {
-            using var picture = level.Side("AB"[side]);
+            using var picture = level.CreatePicture("AB"[side]);
             using var image = SKImage.FromBitmap(picture);
             canvas.DrawImage(image, SKRect.Create(side * (Width + Gap), 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
@@ -66,10 +67,10 @@ internal static class BlindTest
     }
 
     // Returns the left edge, top edge, width and height of a box on the test's picture.
-    private static int[] OnPanel(SKRectI box)
+    private static int[] ScaleToPicture(SKRectI box)
     {
-        float right = Width / (float)Painter.Full.Width, down = Height / (float)Painter.Full.Height;
-        return [(int)(box.Left * right), (int)((box.Top - Painter.Full.Top) * down), (int)MathF.Ceiling(box.Width * right),
+        float right = Width / (float)Painter.FullArea.Width, down = Height / (float)Painter.FullArea.Height;
+        return [(int)(box.Left * right), (int)((box.Top - Painter.FullArea.Top) * down), (int)MathF.Ceiling(box.Width * right),
             (int)MathF.Ceiling(box.Height * down)];
     }
 

@@ -8,20 +8,20 @@ internal static class ChangeSheet
     private const int View = 260, Side = 124, Columns = 6, CellWidth = 2 * Side + 10, CellHeight = Side + 18;
 
     /// <summary>Draws the differences of a level, slightly larger than in the game.</summary>
-    public static SKBitmap Of(Level level)
+    public static SKBitmap Draw(Level level)
     {
-        using SKBitmap a = level.Side('A'), b = level.Side('B');
+        using SKBitmap a = level.CreatePicture('A'), b = level.CreatePicture('B');
         return Paint([.. level.Sprites.Select(s => ($"{s.Difference.Name} {s.Difference.Kind}", s.Box))], (_, area, side) =>
         {
             var part = new SKBitmap();
-            area.Offset(0, -Painter.Full.Top);
+            area.Offset(0, -Painter.FullArea.Top);
             (side == 0 ? a : b).ExtractSubset(part, area);
             return part;
         });
     }
 
     /// <summary>Draws all changes that generated levels of a picture may use.</summary>
-    public static SKBitmap Of(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
+    public static SKBitmap Draw(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
         Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))],
             (i, area, side) => judge.Paint(changes[i], area, side == 1));
 
@@ -38,7 +38,7 @@ internal static class ChangeSheet
         {
             var (label, box) = cells[i];
             int x = i % Columns * CellWidth, y = i / Columns * CellHeight;
-            var full = Painter.Full;
+            var full = Painter.FullArea;
             var area = SKRectI.Create(Math.Clamp(box.MidX - View / 2, full.Left, full.Right - View),
                 Math.Clamp(box.MidY - View / 2, full.Top, full.Bottom - View), View, View);
             for (int side = 0; side < 2; side++)

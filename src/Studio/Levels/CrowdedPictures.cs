@@ -11,12 +11,12 @@ internal static class CrowdedPictures
     private const int Gap = 10;
 
     /// <returns>The pictures, on as few sheets as possible.</returns>
-    public static IEnumerable<(string Name, SKBitmap Sheet)> Of(LevelSource source)
+    public static IEnumerable<(string Name, SKBitmap Sheet)> Draw(LevelSource source)
     {
-        var scene = Scene.ReadAll(source);
+        var scene = Scene.ReadWithGuests(source);
         var painter = new Painter(scene);
         painter.Preload();
-        foreach (var group in ChangeList.Of(source, scene).Where(c => c.Kind == "missing").GroupBy(c => scene.Puts[c.Thing].IsGuest))
+        foreach (var group in ChangeList.Load(source, scene).Where(c => c.Kind == "missing").GroupBy(c => scene.Puts[c.Thing].IsGuest))
         {
             var left = group.ToList();
             for (int page = 1; left.Count > 0; page++)
@@ -26,7 +26,7 @@ internal static class CrowdedPictures
                     if (together.All(other => !SKRectI.Inflate(other.Box, Gap, Gap).IntersectsWith(change.Box))) together.Add(change);
                 left = [.. left.Except(together)];
                 var touched = together.SelectMany(c => c.Before).ToList();
-                var sheet = painter.Paint(Painter.Full, scene.Puts.Where(put => touched.Contains(put) ? group.Key : !put.IsGuest));
+                var sheet = painter.Paint(Painter.FullArea, scene.Puts.Where(put => touched.Contains(put) ? group.Key : !put.IsGuest));
                 Label(sheet, scene, together);
                 yield return ($"{(group.Key ? "comes" : "goes")}{page}", sheet);
             }
@@ -45,7 +45,7 @@ internal static class CrowdedPictures
             // The position as written in the scene's file.
             var put = scene.Puts[change.Thing];
             string text = $"{put.Drawing} {put.Matrix.TransX:f0},{put.Matrix.TransY:f0}";
-            float x = change.Box.Left, y = change.Box.Bottom - Painter.Full.Top + 14;
+            float x = change.Box.Left, y = change.Box.Bottom - Painter.FullArea.Top + 14;
             canvas.DrawRect(x - 2, y - 12, font.MeasureText(text) + 4, 16, paper);
             canvas.DrawText(text, x, y, SKTextAlign.Left, font, ink);
         }

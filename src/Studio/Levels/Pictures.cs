@@ -6,7 +6,7 @@ internal static class Pictures
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>Draws both pictures of a level side by side, 1600 px wide, optionally with rings around the differences.</summary>
-    public static SKBitmap Pair(Level level, bool rings)
+    public static SKBitmap DrawPair(Level level, bool rings)
     {
         const float zoom = 798f / 1600;
         var pair = new SKBitmap(1600, 500);
@@ -15,7 +15,7 @@ internal static class Pictures
         for (int side = 0; side < 2; side++)
         {
             float left = side * 802;
-            using var picture = level.Side("AB"[side]);
+            using var picture = level.CreatePicture("AB"[side]);
             using var image = SKImage.FromBitmap(picture);
             canvas.DrawImage(image, new SKRect(left, 0, left + 798, 500), Smooth);
             if (!rings) continue;
@@ -24,7 +24,7 @@ internal static class Pictures
             foreach (var sprite in level.Sprites)
             {
                 float radius = Math.Max(26, Math.Max(sprite.Box.Width, sprite.Box.Height) * zoom / 2 + 5);
-                var centre = new SKPoint(left + sprite.Box.MidX * zoom, (sprite.Box.MidY - Painter.Full.Top) * zoom);
+                var centre = new SKPoint(left + sprite.Box.MidX * zoom, (sprite.Box.MidY - Painter.FullArea.Top) * zoom);
                 canvas.DrawCircle(centre, radius, white);
                 canvas.DrawCircle(centre, radius, red);
             }
@@ -33,21 +33,21 @@ internal static class Pictures
     }
 
     /// <summary>Draws both pictures as players with the common forms of colour-blindness see them, one pair below the other.</summary>
-    public static SKBitmap Eyes(Level level)
+    public static SKBitmap DrawForColourBlind(Level level)
     {
-        using var pair = Pair(level, false);
+        using var pair = DrawPair(level, false);
         var sheet = new SKBitmap(pair.Width, pair.Height * ColourBlindEyes.All.Count);
         using var canvas = new SKCanvas(sheet);
         for (int i = 0; i < ColourBlindEyes.All.Count; i++)
         {
-            using var seen = ColourBlindEyes.All[i].See(pair);
+            using var seen = ColourBlindEyes.All[i].Simulate(pair);
             canvas.DrawBitmap(seen, 0, i * pair.Height, SKSamplingOptions.Default);
         }
         return sheet;
     }
 
     /// <summary>Draws single drawings in rows, each large and at 60 px, where it must still be recognizable.</summary>
-    public static SKBitmap Drawings(IReadOnlyList<string> files)
+    public static SKBitmap DrawDrawings(IReadOnlyList<string> files)
     {
         const int cell = 300;
         int columns = Math.Min(5, files.Count), rows = (files.Count + columns - 1) / columns;

@@ -20,13 +20,13 @@ internal static class Report
             {
                 result = (picture.Name, [e.Message]);
             }
-            if (!Tell(result.Name, result.Complaints)) faulty++;
+            if (!Print(result.Name, result.Complaints)) faulty++;
         }
         return faulty;
     }
 
     /// <summary>Prints the problems of a picture. Returns true if there are none.</summary>
-    public static bool Tell(string name, List<string> complaints)
+    public static bool Print(string name, List<string> complaints)
     {
         Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");
         foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");

@@ -11,19 +11,19 @@ internal static class Walls
         // The overview is slightly wider than high. An even number of columns keeps the two hours of a picture side by side.
         int columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(levels.Count * 1.1)));
         if (columns % 2 == 1 && levels.Count > 1) columns++;
-        return Hang(levels, 520, 325, columns, (_, level) =>
+        return DrawWall(levels, 520, 325, columns, (_, level) =>
         {
             var scene = Scene.Read(level);
             var painter = new Painter(scene);
             // Painted at twice the final size, for smooth edges.
-            return painter.PaintSmall(Painter.Full, 1040, d => scene.Differences[d].Side == 'A');
+            return painter.PaintSmall(Painter.FullArea, 1040, d => scene.Differences[d].Side == 'A');
         });
     }
 
-    public static SKBitmap Previews(IReadOnlyList<LevelSource> levels) => Hang(levels, 300, 150, 6, (builder, level) =>
+    public static SKBitmap Previews(IReadOnlyList<LevelSource> levels) => DrawWall(levels, 300, 150, 6, (builder, level) =>
     {
         byte[] preview = builder.Preview(level);
-        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.Grey(preview));
+        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.ConvertToGrey(preview));
         var pair = new SKBitmap(2 * LevelPreview.Size, LevelPreview.Size);
         using var canvas = new SKCanvas(pair);
         canvas.DrawBitmap(colour, 0, 0, SKSamplingOptions.Default);
@@ -31,9 +31,9 @@ internal static class Walls
         return pair;
     });
 
-    private static SKBitmap Hang(IReadOnlyList<LevelSource> levels, int width, int height, int columns, Func<LevelBuilder, LevelSource, SKBitmap> paint)
+    private static SKBitmap DrawWall(IReadOnlyList<LevelSource> levels, int width, int height, int columns, Func<LevelBuilder, LevelSource, SKBitmap> paint)
     {
-        var builder = ArtFolder.Builder();
+        var builder = ArtFolder.CreateBuilder();
         bool areMany = levels.Count > Many;
         if (areMany) (width, height) = (300, 300 * height / width);
         var prints = levels.Select(

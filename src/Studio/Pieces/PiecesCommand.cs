@@ -26,9 +26,9 @@ public static class PiecesCommand
                     return Crop(name, SKRectI.Create(int.Parse(x), int.Parse(y), int.Parse(width), int.Parse(height)),
                         zoom is [var times, ..] ? float.Parse(times) : 1);
                 case ["pack", var name, var file]:
-                    File.WriteAllBytes(file, ArtFolder.Builder().Bundle(ArtFolder.Pieces([name])[0]));
+                    File.WriteAllBytes(file, ArtFolder.CreateBuilder().Bundle(ArtFolder.Pieces([name])[0]));
                     return 0;
-                case ["sheet", var file]: return Hang(file);
+                case ["sheet", var file]: return DrawWall(file);
                 default: return null;
             }
         }
@@ -45,20 +45,20 @@ public static class PiecesCommand
         var picture = PiecePicture.Paint(scene);
         if (write)
         {
-            ArtCommand.Write(Whole(picture), ArtCommand.OutputFile(source.Name));
-            ArtCommand.Write(PiecesSheet.Steps(picture), ArtCommand.OutputFile(source.Name + "-steps"));
-            ArtCommand.Write(PiecesSheet.Deck(picture), ArtCommand.OutputFile(source.Name + "-pieces"));
+            ArtCommand.Write(ComposeFinished(picture), ArtCommand.OutputFile(source.Name));
+            ArtCommand.Write(PiecesSheet.DrawSteps(picture), ArtCommand.OutputFile(source.Name + "-steps"));
+            ArtCommand.Write(PiecesSheet.DrawDeck(picture), ArtCommand.OutputFile(source.Name + "-pieces"));
         }
         int pieces = picture.Groups().Sum(group => group.children.Count(PiecePicture.IsPiece));
         return ($"{source.Name}: {pieces} pieces in {picture.Groups().Count()} steps", [.. PieceRules.Check(picture), .. PieceRules.CheckDrawings(scene)]);
     }) == 0 ? 0 : 1;
 
-    private static SKBitmap Whole(PiecePicture picture) =>
+    private static SKBitmap ComposeFinished(PiecePicture picture) =>
         picture.Compose((node, parent) => !PiecePicture.IsLines(parent) && node.effect is not { gone: true });
 
     private static int Crop(string name, SKRectI area, float zoom)
     {
-        using var whole = Whole(PiecePicture.Paint(Scene.Read(ArtFolder.Pieces([name])[0])));
+        using var whole = ComposeFinished(PiecePicture.Paint(Scene.Read(ArtFolder.Pieces([name])[0])));
         area.Intersect(PiecePicture.Canvas);
         using var part = new SKBitmap();
         if (!whole.ExtractSubset(part, area))
@@ -67,9 +67,9 @@ public static class PiecesCommand
             new SKSamplingOptions(SKCubicResampler.Mitchell)), ArtCommand.OutputFile("crop"));
     }
 
-    private static int Hang(string file)
+    private static int DrawWall(string file)
     {
-        var prints = ArtFolder.Pieces([]).Select(source => new WallPicture(source.Name, () => Whole(PiecePicture.Paint(Scene.Read(source)))));
+        var prints = ArtFolder.Pieces([]).Select(source => new WallPicture(source.Name, () => ComposeFinished(PiecePicture.Paint(Scene.Read(source)))));
         return ArtCommand.Write(new ContactSheet(300, 420).Paint([.. prints.Chunk(6)]), file);
     }
 }

@@ -8,7 +8,7 @@ internal static class PiecesSheet
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>Draws the picture at the start of each step: all finished parts, and the next line drawing.</summary>
-    public static SKBitmap Steps(PiecePicture picture)
+    public static SKBitmap DrawSteps(PiecePicture picture)
     {
         const int width = 500, height = 700, gap = 10;
         int steps = picture.Groups().Count();
@@ -27,7 +27,7 @@ internal static class PiecesSheet
     }
 
     /// <summary>Draws the pieces of each step in rows, in the size that they have in the deck on a tablet.</summary>
-    public static SKBitmap Deck(PiecePicture picture)
+    public static SKBitmap DrawDeck(PiecePicture picture)
     {
         const int columns = 12, cell = 116;
         BundleNode[][] rows = [.. picture.Groups().SelectMany(g => g.children.Where(PiecePicture.IsPiece).Chunk(columns))];
@@ -38,7 +38,7 @@ internal static class PiecesSheet
             for (int x = 0; x < rows[y].Length; x++)
             {
                 using var piece = SKImage.FromBitmap(picture.Images[rows[y][x].picture!]); // Every piece has a picture: others are rejected earlier.
-                var size = PieceRules.InDeck(piece.Width, piece.Height);
+                var size = PieceRules.GetDeckSize(piece.Width, piece.Height);
                 canvas.DrawImage(
                     piece, SKRect.Create(x * cell + (cell - size.Width) / 2, y * cell + (cell - size.Height) / 2, size.Width, size.Height), Smooth);
             }

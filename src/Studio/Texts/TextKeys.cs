@@ -6,7 +6,7 @@ namespace Twinsight.Studio;
 internal static partial class TextKeys
 {
     /// <summary>Returns the names of all methods and types that take Words or a parameter marked with [TextKeys].</summary>
-    public static IEnumerable<string> Takers(string source) => Taker().Matches(Comment().Replace(source, "")).Select(mark => mark.Groups["name"].Value);
+    public static IEnumerable<string> FindTakers(string source) => Taker().Matches(Comment().Replace(source, "")).Select(mark => mark.Groups["name"].Value);
 
     /// <param name="takers">The names of all methods and types in the whole code that take keys. Calls without a qualifier only count in the file that declares
     /// the method.</param>
@@ -20,7 +20,7 @@ internal static partial class TextKeys
             foreach (Match key in (isEnum ? Member() : Constant()).Matches(body)) yield return key.Groups["key"].Value;
         }
         foreach (Match key in Asked().Matches(source)) yield return key.Groups["key"].Value;
-        var calls = takers.Select(name => $@"(?<=\.|\bnew ){name}").Concat(Takers(source).Distinct().Select(name => $@"\b{name}")).ToArray();
+        var calls = takers.Select(name => $@"(?<=\.|\bnew ){name}").Concat(FindTakers(source).Distinct().Select(name => $@"\b{name}")).ToArray();
         if (calls.Length == 0) yield break;
         // Of all strings in a call, only keys contain underscores.
         foreach (Match call in Regex.Matches(source, $@"(?:{string.Join('|', calls)})\([^;]*"))
@@ -28,7 +28,7 @@ internal static partial class TextKeys
     }
 
     /// <summary>Whether a text exists for the key. For a key with placeholders, such as "month_{0}_day", one matching text is enough.</summary>
-    public static bool IsIn(Dictionary<string, string> texts, string key)
+    public static bool HasText(Dictionary<string, string> texts, string key)
     {
         if (!key.Contains('{')) return texts.ContainsKey(key);
         var pattern = new Regex("^" + Placeholder().Replace(Regex.Escape(key), ".+") + "$");

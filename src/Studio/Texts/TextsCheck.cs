@@ -19,10 +19,10 @@ public static partial class TextsCheck
 
         var sources = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             .Select(file => (Name: Path.GetRelativePath(code, file), Text: File.ReadAllText(file))).ToArray();
-        var takers = sources.SelectMany(source => TextKeys.Takers(source.Text)).ToHashSet();
+        var takers = sources.SelectMany(source => TextKeys.FindTakers(source.Text)).ToHashSet();
         foreach (var (name, text) in sources)
             foreach (var key in TextKeys.Find(text, takers).Distinct())
-                if (!TextKeys.IsIn(wanted, key)) complaints.Add($"{standard.LanguageCode}.json lacks '{key}', which {name} uses.");
+                if (!TextKeys.HasText(wanted, key)) complaints.Add($"{standard.LanguageCode}.json lacks '{key}', which {name} uses.");
         return complaints;
     }
 

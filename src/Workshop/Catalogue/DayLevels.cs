@@ -32,8 +32,8 @@ public sealed class DayLevels
     /// <param name="pictures">All pictures, in the order in which players first see them.</param>
     public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
     [
-        .. Seasons.Select(season => new LevelRow(season, Later(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-        new LevelRow("days", Apart(Later(pictures.Value, static picture => picture.Seasons.Length == 0))),
+        .. Seasons.Select(season => new LevelRow(season, ExcludeEarly(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
+        new LevelRow("days", SpreadHours(ExcludeEarly(pictures.Value, static picture => picture.Seasons.Length == 0))),
     ]);
 
     /// <summary>The addresses of all levels, in the order in which they are played.</summary>
@@ -65,9 +65,9 @@ public sealed class DayLevels
     /// Returns the matching pictures without the first third of the ladder, which new players complete in an hour or two. Also leaves out the places of that
     /// third at another hour, if more than half of the pictures remain. If nothing remains, returns all matching pictures.
     /// </summary>
-    private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits)
+    private static List<LevelSource> ExcludeEarly(List<LevelSource> pictures, Predicate<LevelSource> fits)
     {
-        var met = LevelCatalogue.WhenMet(pictures);
+        var met = LevelCatalogue.GetFirstAppearances(pictures);
         var later = pictures[(pictures.Count / 3)..].FindAll(fits);
         var elsewhere = later.FindAll(picture => met[picture.Place] >= 1 / 3f);
         return elsewhere.Count > later.Count / 2 ? elsewhere : later.Count > 0 ? later : pictures.FindAll(fits);
@@ -76,7 +76,7 @@ public sealed class DayLevels
     /// <summary>
     /// Orders the pictures so that the hours of each place are as far apart as possible, also from the last picture to the first, because the series repeats.
     /// </summary>
-    private static List<LevelSource> Apart(List<LevelSource> pictures)
+    private static List<LevelSource> SpreadHours(List<LevelSource> pictures)
     {
         var places = pictures.GroupBy(static picture => picture.Place).Select(static place => place.ToArray()).ToArray();
         return [.. places.SelectMany((hours, i) => hours.Select((picture, hour) => (Picture: picture, When: (hour + (float)i / places.Length) / hours.Length)))

@@ -19,18 +19,18 @@ public sealed class EventLevels
     private const int FewestDifferences = 7, MostDifferences = 12;
 
     // The game expects a series of levels for each point on an event's map. Here, each series has one level.
-    private const string Part = "_1";
+    private const string LevelSuffix = "_1";
 
     private readonly Lazy<EventPlan> _plan;
 
     /// <param name="levelsFolder">The folder of the levels. The folder "events" must be beside it.</param>
     public EventLevels(string levelsFolder) => _plan = new Lazy<EventPlan>(() => EventPlan.Read(levelsFolder));
 
-    /// <summary>Returns the id of a level in its event. The level's address is this id followed by <see cref="Part"/>.</summary>
+    /// <summary>Returns the id of a level in its event. The level's address is this id followed by <see cref="LevelSuffix"/>.</summary>
     /// <param name="level">The level's index in the event, from 0.</param>
     public static string IdOf(int week, int level) => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{week}-{level}");
 
-    public static string AddressOf(int week, int level) => IdOf(week, level) + Part;
+    public static string AddressOf(int week, int level) => IdOf(week, level) + LevelSuffix;
 
     /// <summary>Returns a level's difficulty: 0 for large differences, 1 for small ones.</summary>
     public static float DifficultyOf(int level) => Math.Min(Easiest + Step * level, Hardest);
@@ -45,7 +45,7 @@ public sealed class EventLevels
     public LevelSource? Find(string name, out int number)
     {
         number = 0;
-        if (!name.EndsWith(Part, StringComparison.Ordinal) || name[..^Part.Length].Split('-') is not [var weekText, var levelText]) return null;
+        if (!name.EndsWith(LevelSuffix, StringComparison.Ordinal) || name[..^LevelSuffix.Length].Split('-') is not [var weekText, var levelText]) return null;
         if (!int.TryParse(weekText, NumberStyles.None, CultureInfo.InvariantCulture, out int week)
             || !int.TryParse(levelText, NumberStyles.None, CultureInfo.InvariantCulture, out int level)) return null;
         number = level;
@@ -59,7 +59,7 @@ public sealed class EventLevels
         if (level >= shown.Count) return null;
         var (picture, visit) = shown[level];
         // Consecutive seeds have their differences at different spots, so the two hours of a place start with different seeds.
-        int hour = LevelSource.OfScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
+        int hour = LevelSource.ReadScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
         return new LevelRow($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
     }
 

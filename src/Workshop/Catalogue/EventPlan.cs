@@ -20,7 +20,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     // New players complete a third of the ladder in the time until an event starts for them, and also recognize its places at another hour.
     private const int Early = 3;
 
-    private readonly Dictionary<string, float> _met = LevelCatalogue.WhenMet(inOrder);
+    private readonly Dictionary<string, float> _firstSeen = LevelCatalogue.GetFirstAppearances(inOrder);
     private readonly DayLevels _days = new(new Lazy<List<LevelSource>>(inOrder));
     private readonly Lock _lock = new();
 
@@ -28,7 +28,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     // a clock that is centuries ahead would make players wait.
     private const int Weeks = 1044;
     private readonly List<Shown[]> _weeks = [];
-    private readonly Dictionary<string, int> _visits = [], _last = [];
+    private readonly Dictionary<string, int> _visits = [], _lastWeeks = [];
 
     public static EventPlan Read(string levelsFolder)
     {
@@ -45,12 +45,12 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         lock (_lock)
         {
             int place = (week - 1) % Weeks;
-            while (_weeks.Count <= place) _weeks.Add(Choose(_weeks.Count + 1));
+            while (_weeks.Count <= place) _weeks.Add(ChoosePictures(_weeks.Count + 1));
             return _weeks[place];
         }
     }
 
-    private Shown[] Choose(int week)
+    private Shown[] ChoosePictures(int week)
     {
         var ev = events?.EventOf(week);
         int levels = ev?.Levels ?? UsualLevels;
@@ -63,21 +63,21 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         var others = inOrder.Index().Where(other => other.Item.Seasons.Length == 0 || other.Item.Seasons.Contains(season, StringComparison.Ordinal)
                 || ofStory.Contains(other.Item.Picture))
             .OrderBy(other => days.Contains(other.Item.Picture)).ThenBy(other => !ofStory.Contains(other.Item.Picture))
-            .ThenBy(other => other.Index < inOrder.Count / Early).ThenBy(IsKnown).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
+            .ThenBy(other => other.Index < inOrder.Count / Early).ThenBy(IsKnown).ThenBy(other => _lastWeeks.GetValueOrDefault(other.Item.Picture))
             .Take(levels - own.Count).OrderBy(IsKnown).ThenByDescending(static other => other.Index).Select(static other => other.Item);
 
         // The event's own places are spread evenly, from the first level to the last.
         var shown = others.ToList();
         for (int i = 0; i < own.Count; i++) shown.Insert(Math.Min(shown.Count, i * (levels - 1) / Math.Max(1, own.Count - 1)), own[i]);
-        return [.. shown.Select(picture => Visit(picture, week))];
+        return [.. shown.Select(picture => CountVisit(picture, week))];
     }
 
     private bool IsKnown((int Index, LevelSource Item) picture) =>
-        picture.Index < inOrder.Count / Early || _met[picture.Item.Place] < 1f / Early;
+        picture.Index < inOrder.Count / Early || _firstSeen[picture.Item.Place] < 1f / Early;
 
-    private Shown Visit(LevelSource picture, int week)
+    private Shown CountVisit(LevelSource picture, int week)
     {
-        _last[picture.Picture] = week;
+        _lastWeeks[picture.Picture] = week;
         int visit = _visits.GetValueOrDefault(picture.Picture);
         _visits[picture.Picture] = visit + 1;
         return new Shown(picture, visit);

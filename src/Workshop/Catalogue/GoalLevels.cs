@@ -16,7 +16,7 @@ public sealed class GoalLevels(string levelsFolder)
     private const int LevelsPerPack = 30;
     private const float Easiest = 0.25f, Harder = 0.15f;
 
-    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.Spread(LevelCatalogue.PicturesInOrder(levelsFolder))));
+    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.Interleave(LevelCatalogue.PicturesInOrder(levelsFolder))));
 
     /// <summary>Returns the addresses of a package's levels, in the order in which they are played.</summary>
     public static IEnumerable<string> AddressesOf(int pack) =>

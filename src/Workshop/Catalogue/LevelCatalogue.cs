@@ -62,7 +62,7 @@ public sealed class LevelCatalogue
 
     /// <summary>Returns when players first see each place, from 0 for the first level's place up to 1.</summary>
     /// <remarks>At another hour, a place is a different picture, but it still looks familiar to players who have just seen it.</remarks>
-    public static Dictionary<string, float> WhenMet(IReadOnlyList<LevelSource> inOrder)
+    public static Dictionary<string, float> GetFirstAppearances(IReadOnlyList<LevelSource> inOrder)
     {
         string[] places = [.. inOrder.Select(static picture => picture.Place).Distinct()];
         return places.Index().ToDictionary(static place => place.Item, place => place.Index / (float)places.Length);
@@ -70,11 +70,11 @@ public sealed class LevelCatalogue
 
     /// <summary>Reorders pictures so that they come from all parts of the ladder in turn, starting with some that new players haven't seen.</summary>
     /// <param name="inOrder">The pictures in the order in which players first see them.</param>
-    public static List<LevelSource> Spread(IReadOnlyList<LevelSource> inOrder)
+    public static List<LevelSource> Interleave(IReadOnlyList<LevelSource> inOrder)
     {
         // About the number of levels that players complete in a day.
         const int Step = 7;
-        var met = WhenMet(inOrder);
+        var met = GetFirstAppearances(inOrder);
         var spread = inOrder.Index().OrderBy(static picture => picture.Index % Step).ToList();
         int first = Math.Max(0, spread.FindIndex(picture => met[picture.Item.Place] >= 0.75f));
         return [.. spread[first..].Concat(spread[..first]).Select(static picture => picture.Item)];

@@ -65,7 +65,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         string name = path[(slash + 1)..^PackageEnding.Length], folder = path[..Math.Max(slash, 0)];
         string? list = name switch
         {
-            Ladder => _lists.Read(LevelLists.LadderIn(folder)),
+            Ladder => _lists.Read(LevelLists.GetLadderName(folder)),
             Premium => _lists.Read(LevelLists.Premium),
             PackList => _lists.Read(LevelLists.Previews),
             _ => null,
@@ -74,7 +74,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         if (isVersion) return null;
         int number = Enumerable.Range(0, _lists.Packs.Count).FirstOrDefault(i => name == PackName(i), -1);
         bool isGrey = folder + '/' == GreyFolder;
-        return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? Previews(_lists.Packs[number], isGrey, stop) : null;
+        return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? PackPreviews(_lists.Packs[number], isGrey, stop) : null;
     }
 
     /// <summary>Paints the previews of all levels in advance, with a pause before each one that leaves time for other work.</summary>
@@ -111,7 +111,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         catch (InvalidDataException e) when (level.Seed != 0)
         {
             Log.Warn($"The level {level.Name} can't be generated, so the drawn one is used instead: {e.Message}");
-            return builder.Build(level.Drawn, stop);
+            return builder.Build(level.HandDrawn, stop);
         }
     }
 
@@ -124,7 +124,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
 
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;
 
-    private byte[] Previews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
+    private byte[] PackPreviews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
     {
         // JPEG files don't get smaller when compressed again.
         var package = new QVRPackageWriter(compress: false);
@@ -133,7 +133,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
             package.AddResource(CatalogueLevel.Folder + level.Name, () =>
             {
                 byte[] colour = Preview(level, null, stop);
-                return isGrey ? LevelPreview.Grey(colour) : colour;
+                return isGrey ? LevelPreview.ConvertToGrey(colour) : colour;
             });
         }
         return package.ToArray();

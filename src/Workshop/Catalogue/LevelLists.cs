@@ -47,7 +47,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
     }
 
     /// <summary>Returns the name of the ladder's list for a folder of the content server. Each game version and each test group has its own folder.</summary>
-    public static string LadderIn(string folder) => folder[(folder.LastIndexOf('/') + 1)..] switch
+    public static string GetLadderName(string folder) => folder[(folder.LastIndexOf('/') + 1)..] switch
     {
         "2.5.0" or "ab_diffcount2_off" or "ab_diffcount3_off" or "ab_diffcount3_10" or "ab_newcore_off_10" or "ab_dynamicdiff_off" => "LevelsJson10DiffAndroid",
         "ab_diffcount_early_new_on" => "LevelsJson12DiffAbDiffcountEarlyNewOn",
@@ -61,10 +61,10 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
     public string Read(string name)
     {
         string made = Path.Combine(levelsFolder, Folder, name + ".json");
-        return File.Exists(made) ? File.ReadAllText(made) : JsonSerializer.Serialize(Make(name), JsonFormat.Standard);
+        return File.Exists(made) ? File.ReadAllText(made) : JsonSerializer.Serialize(CreateList(name), JsonFormat.Standard);
     }
 
-    private object Make(string name) => name switch
+    private object CreateList(string name) => name switch
     {
         Premium => new { levels = Catalogue.Premium.Select(level => RecordOf(level, level.Differences, null)) },
         Previews => new

@@ -24,8 +24,8 @@ public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)
         var (round, place) = Math.DivRem(number, pictures.Count);
         return pictures[place] with
         {
-            IsMirrored = (Stir.Text($"{name} {place}") + (uint)round) % 2 == 0,
-            Seed = (int)((Ladder + Stir.Text(name) % Rows) * SeedsInRow + (uint)round),
+            IsMirrored = (StableHash.Text($"{name} {place}") + (uint)round) % 2 == 0,
+            Seed = (int)((Ladder + StableHash.Text(name) % Rows) * SeedsInRow + (uint)round),
             Difficulty = difficulty,
         };
     }

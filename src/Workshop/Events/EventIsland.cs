@@ -22,7 +22,7 @@ public sealed class EventIsland : IDisposable
     public EventIsland(string file)
     {
         _scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, "")) with { IsCutOut = true };
-        _painter = new Painter(_scene, EventPictures.Work, Fineness);
+        _painter = new Painter(_scene, EventPictures.OneCore, Fineness);
         int next = 0;
         foreach (var element in XDocument.Load(file).Root?.Elements() ?? [])
         {
@@ -46,9 +46,9 @@ public sealed class EventIsland : IDisposable
             {
                 ["Picture"] = NameOf(name, i), ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
                 ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
-                ["IsLively"] = thing.Puts.Any(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
+                ["IsLively"] = thing.Puts.Any(static put => put.ForbiddenChanges == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
             };
-            if (thing.Puts.Any(NightLights.Shines)) (described["Light"], described["Halo"]) = (LightOf(name, i), Halo);
+            if (thing.Puts.Any(NightLights.Shines)) (described["Light"], described["Halo"]) = (LightNameOf(name, i), Halo);
             return described;
         })]),
     };
@@ -62,7 +62,7 @@ public sealed class EventIsland : IDisposable
             var puts = _things[i].Puts;
             yield return (NameOf(name, i), () => Encode(_painter.Paint(AreaOf(puts), puts, SKColors.Transparent)));
             const int halo = (int)(Halo * Fineness);
-            if (puts.Any(NightLights.Shines)) yield return (LightOf(name, i), () => Encode(lights.Paint(SKRectI.Inflate(AreaOf(puts), halo, halo), puts)));
+            if (puts.Any(NightLights.Shines)) yield return (LightNameOf(name, i), () => Encode(lights.Paint(SKRectI.Inflate(AreaOf(puts), halo, halo), puts)));
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class EventIsland : IDisposable
 
     private static string NameOf(string island, int thing) => $"{island}/{thing}";
 
-    private static string LightOf(string island, int thing) => $"{island}/{thing}/light";
+    private static string LightNameOf(string island, int thing) => $"{island}/{thing}/light";
 
     private static byte[] Encode(SKBitmap picture)
     {

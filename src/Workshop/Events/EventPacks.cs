@@ -25,7 +25,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
             look["Map"] = map;
             // The event's description names the scene of each island; the game needs a list of the things on it instead.
             string[] scenes = [.. (map["Islands"]?.AsArray() ?? []).Select(static scene => (string?)scene ?? "")];
-            var islands = scenes.Select(scene => EventPictures.IslandOf(ev, scene)).ToArray();
+            var islands = scenes.Select(scene => EventPictures.OpenIsland(ev, scene)).ToArray();
             map["Islands"] = new JsonArray([.. islands.Select((island, i) => island.Describe(scenes[i]))]);
             byte[] pack = Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures(scenes[i])));
             foreach (var island in islands) island.Dispose();
@@ -87,7 +87,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
     private byte[] Pack(LiveEvent ev, string kind, JsonObject content, IEnumerable<(string Name, Func<byte[]> Paint)>? others = null)
     {
         var writer = new AssetPackageWriter().Add(kind, JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
-        foreach (string picture in PicturesOf(content).Distinct()) writer.AddFile(picture, () => pictures.Read(ev, picture));
+        foreach (string picture in PicturesOf(content).Distinct()) writer.AddFile(picture, () => pictures.PaintEncoded(ev, picture));
         foreach (var (name, paint) in others ?? []) writer.AddFile(name, paint);
         return writer.ToArray();
     }

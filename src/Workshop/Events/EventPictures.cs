@@ -20,7 +20,7 @@ public sealed class EventPictures(string artFolder)
     private const string DrawingEnding = ".svg", SceneEnding = ".xml", LevelsFolder = "levels";
 
     /// <summary>Uses one core only, because the game is running at the same time.</summary>
-    internal static readonly ParallelOptions Work = new() { MaxDegreeOfParallelism = 1 };
+    internal static readonly ParallelOptions OneCore = new() { MaxDegreeOfParallelism = 1 };
 
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
 
@@ -29,7 +29,7 @@ public sealed class EventPictures(string artFolder)
     public static bool IsIsland(string name) => name.EndsWith(SceneEnding, StringComparison.Ordinal);
 
     /// <summary>Returns a picture as PNG, or a postcard as JPEG.</summary>
-    public byte[] Read(LiveEvent ev, string name)
+    public byte[] PaintEncoded(LiveEvent ev, string name)
     {
         using var picture = IsCard(name) ? PaintCard(ev, name, PostcardSize) : Draw(ev, name);
         return Encode(picture, IsCard(name) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png);
@@ -38,9 +38,9 @@ public sealed class EventPictures(string artFolder)
     /// <summary>Paints a small JPEG of a whole level.</summary>
     public static byte[] PaintPreview(LevelSource level)
     {
-        var scene = Scene.Read(level.Drawn);
-        using var painter = new Painter(scene, Work);
-        using var picture = painter.PaintSmall(Painter.Full, PreviewWidth, difference => scene.Differences[difference].Side == 'A');
+        var scene = Scene.Read(level.HandDrawn);
+        using var painter = new Painter(scene, OneCore);
+        using var picture = painter.PaintSmall(Painter.FullArea, PreviewWidth, difference => scene.Differences[difference].Side == 'A');
         return Encode(picture, SKEncodedImageFormat.Jpeg);
     }
 
@@ -48,13 +48,13 @@ public sealed class EventPictures(string artFolder)
     public SKBitmap Paint(LiveEvent ev, string name, int size) => IsCard(name) ? PaintCard(ev, name, size) : Draw(ev, name, size);
 
     /// <summary>Returns the reason why a picture can't be painted; null if it can.</summary>
-    public string? FaultOf(LiveEvent ev, string name)
+    public string? FindFault(LiveEvent ev, string name)
     {
         try
         {
             if (IsIsland(name))
             {
-                using var island = IslandOf(ev, name);
+                using var island = OpenIsland(ev, name);
                 island.Describe(name);
             }
             else if (IsCard(name)) PaintCard(ev, name, 8).Dispose();
@@ -68,7 +68,7 @@ public sealed class EventPictures(string artFolder)
     }
 
     /// <summary>Opens the island of a scene beside the event's file.</summary>
-    public static EventIsland IslandOf(LiveEvent ev, string name)
+    public static EventIsland OpenIsland(LiveEvent ev, string name)
     {
         string file = Path.Combine(ev.Folder, name);
         return File.Exists(file) ? new EventIsland(file) : throw new InvalidDataException($"there is no scene '{name}'");
@@ -90,7 +90,7 @@ public sealed class EventPictures(string artFolder)
             throw new InvalidDataException($"there is no postcard '{name}'");
         var scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, ""));
         float fineness = (float)size / CardSide;
-        using var painter = new Painter(scene, Work, fineness);
+        using var painter = new Painter(scene, OneCore, fineness);
         return painter.Paint(SKRectI.Create((number - 1) * size, (int)(CardTop * fineness), size, size), scene.Puts);
     }
 

@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Levels;
 public sealed class CacheLimit(long mostBytes, Func<DateTime> utcNow)
 {
     /// <summary>Stores that a file was just used. Many systems don't record when a file was last read.</summary>
-    internal void Note(string file) => Try(() => File.SetLastWriteTimeUtc(file, utcNow()));
+    internal void MarkAsUsed(string file) => Try(() => File.SetLastWriteTimeUtc(file, utcNow()));
 
     internal void MakeRoom(string folder)
     {

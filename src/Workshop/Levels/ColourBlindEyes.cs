@@ -24,7 +24,7 @@ public sealed class ColourBlindEyes
     private ColourBlindEyes(string name, Vector3 red, Vector3 green, Vector3 blue) => (Name, _red, _green, _blue) = (name, red, green, blue);
 
     /// <summary>Returns the form of colour-blindness for which the difference between two paintings of an area disappears; null if there is none.</summary>
-    public static ColourBlindEyes? Losing(SKBitmap with, SKBitmap without)
+    public static ColourBlindEyes? FindBlindTo(SKBitmap with, SKBitmap without)
     {
         var (worst, contrast) = All.Select(eyes => (eyes, eyes.Contrast(with, without))).MinBy(e => e.Item2);
         return contrast < Faintest ? worst : null;
@@ -40,17 +40,17 @@ public sealed class ColourBlindEyes
         {
             if (!Sprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red)) continue;
             changed++;
-            sum += Vector3.DistanceSquared(Sensation.Of(Mix(a[i])), Sensation.Of(Mix(b[i])));
+            sum += Vector3.DistanceSquared(Oklab.FromColour(Mix(a[i])), Oklab.FromColour(Mix(b[i])));
         }
         // Squares make a few strong edges count more than a wide faint shadow.
         return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
     /// <summary>Returns the contrast that colour-blind players see between two colours, from 0 to 100.</summary>
-    public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation.Of(Mix(one)), Sensation.Of(Mix(other)));
+    public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Oklab.FromColour(Mix(one)), Oklab.FromColour(Mix(other)));
 
     /// <summary>Returns a copy of a picture as colour-blind players see it.</summary>
-    public SKBitmap See(SKBitmap picture)
+    public SKBitmap Simulate(SKBitmap picture)
     {
         static byte Channel(float light) => (byte)(255 * (light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f) + 0.5f);
         var seen = picture.Copy();
@@ -64,7 +64,7 @@ public sealed class ColourBlindEyes
 
     private Vector3 Mix(SKColor colour)
     {
-        var light = Sensation.LightOf(colour);
+        var light = Oklab.LightOf(colour);
         return Vector3.Clamp(new(Vector3.Dot(_red, light), Vector3.Dot(_green, light), Vector3.Dot(_blue, light)), Vector3.Zero, Vector3.One);
     }
 }

@@ -72,7 +72,7 @@ public static partial class Colours
     }
 
     /// <summary>Makes the selected colours of a drawing white and all others black.</summary>
-    public static string Choose(string svg, Func<SKColor, bool> isChosen) =>
+    public static string CreateMask(string svg, Func<SKColor, bool> isChosen) =>
         ColourAttribute().Replace(svg, match => isChosen(Parse(match.Groups[1].Value)) ? "\"#fff\"" : "\"#000\"");
 
     private static SKColor Multiply(SKColor a, SKColor b) =>

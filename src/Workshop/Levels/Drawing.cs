@@ -17,7 +17,7 @@ public sealed partial class Drawing : IDisposable
         Box = SKRect.Inflate(FindBox(svg), border, border);
         if (border > 0) svg = ViewBox().Replace(svg, FormattableString.Invariant($"viewBox=\"{Box.Left} {Box.Top} {Box.Width} {Box.Height}\""), 1);
         using var reader = new SKSvg();
-        _picture = SvgPicture.Keep(reader.FromSvg(svg)) ?? throw new InvalidDataException("the drawing can't be read");
+        _picture = SvgPicture.CopyPicture(reader.FromSvg(svg)) ?? throw new InvalidDataException("the drawing can't be read");
     }
 
     /// <summary>The drawing's viewBox. Its (0, 0) is the anchor, and nothing may lie outside it.</summary>

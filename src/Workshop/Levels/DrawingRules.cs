@@ -18,17 +18,17 @@ internal static class DrawingRules
             if (text.Contains(unwanted, StringComparison.Ordinal)) yield return $"{name} uses {unwanted}, which looks different here than in a browser";
 
         foreach (var put in puts.DistinctBy(static put => put.Colours))
-            if (Parts.Muddle(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
+            if (Parts.FindCrossingParts(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
 
         var box = new Drawing(text).Box;
         var needed = box;
         foreach (var put in puts.DistinctBy(p => p.Colours))
-            if (Painted(painter, put) is { IsEmpty: false } outside) needed.Union(outside);
+            if (FindPaintedArea(painter, put) is { IsEmpty: false } outside) needed.Union(outside);
         if (needed != box) yield return $"{name} reaches outside its viewBox: use viewBox=\"{needed.Left} {needed.Top} {needed.Width} {needed.Height}\"";
     }
 
     // Returns the area around the viewBox on which the drawing paints, as far as the picture shows it.
-    private static SKRect Painted(Painter painter, Put put)
+    private static SKRect FindPaintedArea(Painter painter, Put put)
     {
         var drawing = new Drawing(painter.Text(put), Border);
         using var around = new SKBitmap(

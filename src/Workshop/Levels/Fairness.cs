@@ -35,13 +35,13 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     private const float LeastNew = 0.6f;
 
     /// <summary>The minimum visibility of a mirrored thing: its loudness, multiplied by the share of it that looks different.</summary>
-    public double LeastTurned { get; init; } = 15;
+    public double LeastMirrorVisibility { get; init; } = 15;
 
     /// <summary>The minimum contrast between a small thing and what the other picture shows in its place.</summary>
     public double LeastContrast { get; init; } = 85;
 
     /// <summary>Returns what is unfair about a difference of a painted level; null if it is fair.</summary>
-    public static string? FaultOf(Level level, int difference)
+    public static string? FindFault(Level level, int difference)
     {
         var (scene, painter, sprite) = (level.Scene, level.Painter, level.Sprites[difference]);
         SKRectI AsDrawn(SKRectI part) => scene.IsMirrored ? painter.Mirror(part) : part;
@@ -49,30 +49,32 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         Put[] with = [.. scene.Puts.Where(put => put.Difference < 0 || put.Difference == difference == put.New)],
             without = [.. scene.Puts.Where(put => put.Difference < 0 || !put.New)];
         using SKBitmap one = painter.Paint(area, with), other = painter.Paint(area, without);
-        return new Fairness(painter, area, with, without, put => put.Difference == difference).Fault(sprite with { Box = AsDrawn(sprite.Box) }, one, other);
+        return new Fairness(painter, area, with, without, put => put.Difference == difference).FindSpriteFault(
+            sprite with { Box = AsDrawn(sprite.Box) }, one, other);
     }
 
     /// <summary>Returns what is unfair about the difference; null if it is fair.</summary>
     /// <param name="sprite">The changed part of the finished picture, before it is mirrored.</param>
     /// <param name="one">The painted area with the difference.</param>
     /// <param name="other">The painted area without the difference.</param>
-    public string? Fault(Sprite sprite, SKBitmap one, SKBitmap other)
+    public string? FindSpriteFault(Sprite sprite, SKBitmap one, SKBitmap other)
     {
         Glimpse a = Glimpse.Of(one), b = Glimpse.Of(other);
         bool isMirrored = sprite.Difference.Kind == "mirrored";
         double loudness = Loudness.Of(one, other);
-        if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || loudness * Turned(a, b, sprite.Box) < LeastTurned))
+        if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing))
+            || loudness * MeasureMirrorDifference(a, b, sprite.Box) < LeastMirrorVisibility))
             return "is too small, or too similar when mirrored";
         if (sprite.Difference.Kind == "colour" && Recolouring.Of(a, b).New < LeastNew) return "only swaps its own colours";
-        if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
-        if (sprite.Difference.Kind is "colour" or "detail" && BodyOf(one, other) < LeastBody) return "changes only thin lines";
+        if (!isMirrored && Glimpse.LargestPiece(a.Width, a.FindChangedPixels(b, Seen)) < SmallestPiece) return "changes only in small pieces";
+        if (sprite.Difference.Kind is "colour" or "detail" && CountSolidSquares(one, other) < LeastBody) return "changes only thin lines";
         if (loudness < Quiet && (sprite.Contrast < LeastContrast || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";
-        return InSight(a, b) < LeastInSight ? "is mostly hidden by the things in front" : null;
+        return MeasureVisibleShare(a, b) < LeastInSight ? "is mostly hidden by the things in front" : null;
     }
 
     // Counts the squares, which may overlap, in which every pixel has changed.
-    private static int BodyOf(SKBitmap one, SKBitmap other)
+    private static int CountSolidSquares(SKBitmap one, SKBitmap other)
     {
         int bodies = 0, width = one.Width;
         // For each column, the number of consecutive changed pixels down to the current row.
@@ -92,27 +94,28 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         return bodies;
     }
 
-    private Glimpse See(IEnumerable<Put> puts)
+    private Glimpse PaintGlimpse(IEnumerable<Put> puts)
     {
         using var picture = painter.Paint(area, puts);
         return Glimpse.Of(picture);
     }
 
     // Returns how much of the change is visible in one piece, from 0 to 1. A thin line may cross the piece.
-    private double InSight(Glimpse a, Glimpse b)
+    private double MeasureVisibleShare(Glimpse a, Glimpse b)
     {
         int front = new[] { with, without }.Where(puts => puts.Any(isIts)).Min(puts => puts.Reverse().TakeWhile(put => !isIts(put)).Count());
-        bool[] all = See(with.SkipLast(front)).Unlike(See(without.SkipLast(front)), Seen), seen = a.Unlike(b, SeenInLight);
+        bool[] all = PaintGlimpse(with.SkipLast(front)).FindChangedPixels(PaintGlimpse(without.SkipLast(front)), Seen),
+            seen = a.FindChangedPixels(b, SeenInLight);
         for (int i = 0; i < seen.Length; i++) seen[i] &= all[i];
         return (double)Glimpse.LargestPiece(a.Width, seen, 2) / Math.Max(1, Glimpse.LargestPiece(a.Width, all, 2));
     }
 
     // Returns how much a thing and its mirror image differ when placed on top of each other. The outline counts twice.
-    private double Turned(Glimpse a, Glimpse b, SKRectI box)
+    private double MeasureMirrorDifference(Glimpse a, Glimpse b, SKRectI box)
     {
-        var empty = See(with.Where(put => !isIts(put)));
+        var empty = PaintGlimpse(with.Where(put => !isIts(put)));
         box.Offset(-area.Left, -area.Top);
-        bool[] Shape(Glimpse look) => [.. look.Unlike(empty, Seen).Select((isSeen, i) => isSeen && box.Contains(look.PlaceOf(i)))];
+        bool[] Shape(Glimpse look) => [.. look.FindChangedPixels(empty, Seen).Select((isSeen, i) => isSeen && box.Contains(look.PlaceOf(i)))];
         bool[] one = Shape(a), other = Shape(b);
         int width = a.Width, shift = (Middle(other, width) - Middle(one, width)) / 2, all = 0, unlike = 0;
         bool Has(bool[] shape, int i, int way) => i % width + way >= 0 && i % width + way < width && shape[i + way];

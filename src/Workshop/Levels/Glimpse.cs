@@ -36,7 +36,7 @@ internal sealed record Glimpse(int Width, SKColor[] Pixels)
     }
 
     /// <summary>Returns which pixels of two pictures of the same part differ by more than a contrast.</summary>
-    public bool[] Unlike(Glimpse other, double contrast) => [.. Pixels.Select((_, i) => Contrast(i, other, i) > contrast)];
+    public bool[] FindChangedPixels(Glimpse other, double contrast) => [.. Pixels.Select((_, i) => Contrast(i, other, i) > contrast)];
 
     /// <summary>Returns the number of pixels in the largest connected piece.</summary>
     /// <param name="reach">1 if the pixels of a piece must touch each other, 2 if a thin line may separate them.</param>

@@ -40,7 +40,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
     }
 
     /// <summary>Copies the area of a difference from the picture without it.</summary>
-    public SKBitmap Without(Sprite sprite)
+    public SKBitmap CopyWithout(Sprite sprite)
     {
         var box = sprite.Box;
         box.Offset(0, -Painter.Frame.Top);
@@ -57,7 +57,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
     }
 
     /// <summary>Creates picture A or B as the player sees it.</summary>
-    public SKBitmap Side(char side)
+    public SKBitmap CreatePicture(char side)
     {
         var picture = Background.Copy();
         using var canvas = new SKCanvas(picture);

@@ -41,7 +41,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     public static string Version(LevelSource level)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        var scene = Scene.ReadAll(level);
+        var scene = Scene.ReadWithGuests(level);
         hash.AppendData(Encoding.UTF8.GetBytes((scene.Number > 0 ? SourceVersion.Pieces : SourceVersion.Levels) + level.Name));
         hash.AppendData(SHA256.HashData(File.ReadAllBytes(level.File)));
         foreach (string drawing in scene.Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
@@ -51,32 +51,32 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     private byte[] Get(LevelSource level, string ending, Func<ParallelOptions, byte[]> make, CancellationToken stop)
     {
         string file = Path.Combine(cacheFolder, $"{level.Name}.{Version(level)}.{ending}");
-        if (Kept(file) is { } kept) return kept;
+        if (FindInCache(file) is { } kept) return kept;
         Turns.Begin(stop);
         try
         {
             // Another thread may have created the file during the wait.
-            if (Kept(file) is { } made) return made;
+            if (FindInCache(file) is { } made) return made;
             byte[] content = make(new ParallelOptions { CancellationToken = stop, TaskScheduler = _workers });
-            Keep(file, content, $"{level.Name}.*.{ending}");
+            SaveToCache(file, content, $"{level.Name}.*.{ending}");
             return content;
         }
         finally
         {
-            Memory.GiveBackPixels();
+            Memory.ReleasePictures();
             Turns.End();
         }
     }
 
     // A checksum follows the content, because a failing disk or another program may have changed the file.
-    private void Keep(string file, byte[] content, string older)
+    private void SaveToCache(string file, byte[] content, string older)
     {
         try
         {
             Directory.CreateDirectory(cacheFolder);
             foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
             Files.Replace(file, [.. content, .. SHA256.HashData(content)]);
-            limit?.Note(file);
+            limit?.MarkAsUsed(file);
             limit?.MakeRoom(cacheFolder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -85,7 +85,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
     }
 
-    private byte[]? Kept(string file)
+    private byte[]? FindInCache(string file)
     {
         try
         {
@@ -97,7 +97,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
                 File.Delete(file);
                 return null;
             }
-            limit?.Note(file);
+            limit?.MarkAsUsed(file);
             return stored[..size];
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)

@@ -12,7 +12,7 @@ public static class LevelPreview
 
     // The lightness of the greys, from the darkest tone to the paper, and their saturation in the picture's main hue.
     private static readonly float[] Greys = [48, 66, 82, 95];
-    private const float Touch = 35;
+    private const float GreySaturation = 35;
 
     /// <summary>Paints the preview of a scene, as in picture A.</summary>
     /// <param name="drawings">Drawings that are already loaded, if several levels of the same picture are painted.</param>
@@ -24,16 +24,16 @@ public static class LevelPreview
     }
 
     /// <summary>Converts a preview to greys with a touch of its main hue, as if printed with one ink. Day and night pictures become equally light.</summary>
-    public static byte[] Grey(byte[] preview)
+    public static byte[] ConvertToGrey(byte[] preview)
     {
         using var colour = SKBitmap.Decode(preview, new SKImageInfo(Size, Size, SKColorType.Bgra8888, SKAlphaType.Opaque));
         var pixels = colour.Pixels;
         float hue = MainHue.Of(pixels);
-        var inks = new ColorMap(Array.ConvertAll(Greys, grey => SKColor.FromHsl(hue, Touch, grey)));
+        var inks = new ColorMap(Array.ConvertAll(Greys, grey => SKColor.FromHsl(hue, GreySaturation, grey)));
         var light = new float[pixels.Length];
         // Red is weighted more and blue less than usual, because both would otherwise become the same grey.
         for (int i = 0; i < light.Length; i++) light[i] = (0.42f * pixels[i].Red + 0.48f * pixels[i].Green + 0.10f * pixels[i].Blue) / 255;
-        Deepen(light);
+        IncreaseContrast(light);
 
         float[] sorted = [.. light];
         Array.Sort(sorted);
@@ -46,7 +46,7 @@ public static class LevelPreview
     }
 
     // Increases the contrast to the surroundings, so that shapes are visible without their colours.
-    private static void Deepen(float[] light)
+    private static void IncreaseContrast(float[] light)
     {
         const int cells = 20, cell = Size / cells;
         var around = new float[cells * cells];

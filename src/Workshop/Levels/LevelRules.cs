@@ -21,7 +21,7 @@ public static class LevelRules
 
     // The minimum vertical distance of a moved thing. A purely horizontal move looks like a printing error, because players don't remember where a thing was
     // between its neighbours.
-    internal const int LeastUp = 60;
+    internal const int LeastVerticalMove = 60;
 
     // A thing in another size is the least interesting difference to find. So there are few of them, and each must be obvious and not among too many similar
     // things.
@@ -45,8 +45,8 @@ public static class LevelRules
         for (int i = 0; i < level.Sprites.Count; i++)
         {
             CheckSprite(level.Sprites[i], complaints);
-            CheckSight(level, i, complaints);
-            if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level, i) is { } fault)
+            CheckVisibility(level, i, complaints);
+            if (level.Sprites[i].Difference.Kind == "moved" && FindMoveFault(level, i) is { } fault)
                 complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
         CheckSizes(level.Scene, complaints);
@@ -83,15 +83,15 @@ public static class LevelRules
         if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too close to the edge");
     }
 
-    private static void CheckSight(Level level, int difference, List<string> complaints)
+    private static void CheckVisibility(Level level, int difference, List<string> complaints)
     {
         var sprite = level.Sprites[difference];
-        using var without = level.Without(sprite);
+        using var without = level.CopyWithout(sprite);
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
-        if (ColourBlindEyes.Losing(with, without) is { } eyes)
+        if (ColourBlindEyes.FindBlindTo(with, without) is { } eyes)
             complaints.Add($"{sprite.Difference.Name} is invisible to players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
-        if (Fairness.FaultOf(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
+        if (Fairness.FindFault(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
     }
 
     private static void CheckSizes(Scene scene, List<string> complaints)
@@ -108,11 +108,11 @@ public static class LevelRules
         }
     }
 
-    private static string? MoveFault(Level level, int difference)
+    private static string? FindMoveFault(Level level, int difference)
     {
         var puts = level.Scene.Puts.Where(put => put.Difference == difference && put.Drawing != "shadow").ToList();
         return puts.FindLast(put => !put.New) is { } before && puts.FindLast(put => put.New) is { } after
-            ? MoveFault(level.Sprites[difference].Box, before, after)
+            ? FindMoveFault(level.Sprites[difference].Box, before, after)
             : null;
     }
 
@@ -120,13 +120,13 @@ public static class LevelRules
     /// Returns what is wrong with a moved thing; null if nothing is. The game's mark is placed midway between both places, and its ring should enclose both.
     /// </summary>
     /// <param name="both">The area that changes at both places together, including light and shadow.</param>
-    internal static string? MoveFault(SKRectI both, Put before, Put after)
+    internal static string? FindMoveFault(SKRectI both, Put before, Put after)
     {
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
             : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which is too little to notice"
-            : down < LeastUp ? $"moves by only {down:f0} px up or down, which looks like a printing error: use at least {LeastUp}" : null;
+            : down < LeastVerticalMove ? $"moves by only {down:f0} px up or down, which looks like a printing error: use at least {LeastVerticalMove}" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
@@ -144,29 +144,29 @@ public static class LevelRules
     /// Returns which of the picture's six fields (three columns, two rows) contains the centre of a box. In a mirrored picture, it is the opposite one.
     /// </summary>
     internal static int FieldOf(SKRectI box) =>
-        Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.Full.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
+        Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.FullArea.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
 
     // Checks that the sprites on the background look the same as the scene painted at once. Other areas don't change.
     private static void CheckLayers(Level level, char side, List<string> complaints)
     {
-        using var layered = level.Side(side);
+        using var layered = level.CreatePicture(side);
         for (int d = 0; d < level.Sprites.Count; d++)
         {
             var area = level.Painter.DifferenceArea(d);
             area.Inflate(Around, Around);
-            area.Intersect(Painter.Full);
+            area.Intersect(Painter.FullArea);
             using var direct = level.Painter.Paint(area, i => level.Scene.Differences[i].Side == side);
-            area.Offset(0, -Painter.Full.Top);
+            area.Offset(0, -Painter.FullArea.Top);
             using var part = new SKBitmap();
             layered.ExtractSubset(part, area);
-            int unlike = CountUnlike(direct, part);
+            int unlike = CountChangedPixels(direct, part);
             // Some edges look slightly different when another area is painted.
             if (unlike > 100)
                 complaints.Add($"picture {side} looks different in {unlike} px around {level.Scene.Differences[d].Name} when its differences are drawn over the background: does a drawing reach outside its viewBox?");
         }
     }
 
-    private static unsafe int CountUnlike(SKBitmap one, SKBitmap other)
+    private static unsafe int CountChangedPixels(SKBitmap one, SKBitmap other)
     {
         int unlike = 0;
         for (int y = 0; y < one.Height; y++)

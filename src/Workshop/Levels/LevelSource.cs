@@ -32,7 +32,7 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     }
 
     /// <summary>The same picture with the differences that were drawn by hand.</summary>
-    public LevelSource Drawn => this with { Seed = 0, Difficulty = 0 };
+    public LevelSource HandDrawn => this with { Seed = 0, Difficulty = 0 };
 
     /// <summary>The unique name of the level, such as "forest-night-mirrored-m17-d50". <see cref="Parse"/> converts it back.</summary>
     public string Name => Picture + (IsMirrored ? "-mirrored" : "")
@@ -57,7 +57,7 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         {
             string file = Path.Combine(folder, "scene.xml");
             if (!picture.StartsWith(Path.GetFileName(folder), StringComparison.Ordinal) || !System.IO.File.Exists(file)) continue;
-            if (OfScene(file).Find(l => l.Picture == picture) is not { } drawn) continue;
+            if (ReadScene(file).Find(l => l.Picture == picture) is not { } drawn) continue;
             var level = drawn with
             {
                 IsMirrored = parts.Groups["mirrored"].Success,
@@ -80,13 +80,13 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         foreach (string folder in Directory.GetDirectories(levelsFolder).Order(StringComparer.Ordinal))
         {
             string file = Path.Combine(folder, "scene.xml");
-            if (System.IO.File.Exists(file)) levels.AddRange(OfScene(file));
+            if (System.IO.File.Exists(file)) levels.AddRange(ReadScene(file));
         }
         return levels;
     }
 
     /// <summary>Returns the drawn levels of a scene file: one for each hour, the scene's own hour first.</summary>
-    public static List<LevelSource> OfScene(string file)
+    public static List<LevelSource> ReadScene(string file)
     {
         string name = Path.GetFileName(Path.GetDirectoryName(Path.GetFullPath(file))) ?? "";
         XElement root;

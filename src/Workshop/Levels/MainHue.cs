@@ -23,7 +23,7 @@ internal static class MainHue
         var colours = new Vector3[Hues];
         for (int i = 0; i < pixels.Length; i += Step)
         {
-            var seen = Sensation.Of(pixels[i]);
+            var seen = Oklab.FromColour(pixels[i]);
             float colour = new Vector2(seen.Y, seen.Z).Length(), hue = MathF.Atan2(seen.Z, seen.Y);
             if (colour < Grey) continue;
             // The square root keeps a small bright ball from outweighing a wide pale sky.
@@ -32,13 +32,13 @@ internal static class MainHue
             weights[place] += weight;
             colours[place] += weight * new Vector3(pixels[i].Red, pixels[i].Green, pixels[i].Blue);
         }
-        int main = Enumerable.Range(0, Hues).MaxBy(hue => Around(weights, hue));
+        int main = Enumerable.Range(0, Hues).MaxBy(hue => SmoothWeight(weights, hue));
         var mean = colours[main] / Math.Max(weights[main], float.Epsilon);
         return new SKColor((byte)mean.X, (byte)mean.Y, (byte)mean.Z).Hue;
     }
 
     /// <summary>Returns the weight of a hue, plus a smaller share of the neighbouring hues.</summary>
-    private static float Around(float[] weights, int hue)
+    private static float SmoothWeight(float[] weights, int hue)
     {
         float sum = 0;
         for (int way = -Beside; way <= Beside; way++) sum += weights[(hue + way + Hues) % Hues] * (Beside + 1 - Math.Abs(way));

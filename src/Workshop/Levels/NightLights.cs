@@ -48,7 +48,7 @@ internal sealed class NightLights(Painter painter)
     {
         // Windows are blue in daylight, so they get the colour of lamplight here.
         var lit = put with { Colours = $"{put.Colours};pane:{Colours.Text(Lamplight)}", Look = put.Look with { Lit = 1, Haze = 0 } };
-        using var drawing = new Drawing(Colours.Choose(painter.Text(lit), IsLamplight));
+        using var drawing = new Drawing(Colours.CreateMask(painter.Text(lit), IsLamplight));
         using var bright = SKColorFilter.CreateLumaColor();
         using var yellow = SKColorFilter.CreateBlendMode(Lamplight, SKBlendMode.SrcIn);
         using var filter = SKColorFilter.CreateCompose(yellow, bright);

@@ -11,7 +11,7 @@ namespace Twinsight.Workshop.Levels;
 public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1, PictureDrawings? shared = null) : IDisposable
 {
     /// <summary>The whole picture in units of the canvas: the 1600 x 900 of a level, plus 50 above and below.</summary>
-    public static readonly SKRectI Full = new(0, -50, 1600, 950);
+    public static readonly SKRectI FullArea = new(0, -50, 1600, 950);
 
     // Pictures are painted at double size first, so that edges stay sharp after the final effects have moved them.
     private const int Scale = 2;
@@ -90,7 +90,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     /// <summary>Paints an area with only the given things, on a background of any colour or a transparent one.</summary>
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)
     {
-        const int margin = Finish.Margin;
+        const int margin = FinalEffects.Margin;
         bool isOpaque = ground.Alpha == 255;
         var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
         var picture = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
@@ -112,7 +112,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
                 _work.CancellationToken.ThrowIfCancellationRequested();
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
             }
-            Finish.Apply(raw, band, Frame, picture, band.Top - area.Top);
+            FinalEffects.Apply(raw, band, Frame, picture, band.Top - area.Top);
         });
         return picture;
     }
@@ -179,7 +179,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
 
     private Drawing Load(Put put) =>
-        _drawings.Ready.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
+        _drawings.Drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
 
     /// <summary>Returns the viewBox of a thing's drawing without loading the whole drawing.</summary>
     internal SKRect BoxOf(Put put) => _drawings.Boxes.GetOrAdd(put.File, _ => Read(put, static (painter, put) => Drawing.FindBox(painter.Source(put))));
@@ -230,7 +230,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
             canvas.SaveLayer(part, over);
         }
         DrawAt(canvas, drawing, put.Matrix, null);
-        if (look.Form > 0) ShapeForm(canvas, box, look.Form);
+        if (look.Form > 0) DrawLightAndShade(canvas, box, look.Form);
         if (layer) canvas.Restore();
     }
 
@@ -243,22 +243,22 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     }
 
     // Applies the same light to all things: warmer at the upper left, cooler at the lower right.
-    private void ShapeForm(SKCanvas canvas, SKRect box, float form)
+    private void DrawLightAndShade(SKCanvas canvas, SKRect box, float form)
     {
         var from = new SKPoint(box.Left + 4, box.Top + 4);
         var way = new SKPoint((box.Width - 8) * 0.6f, box.Height - 8);
         // Gradients have only two colours, so that Skia doesn't have to search for the right pair at each pixel.
-        using var coolShader = SKShader.CreateLinearGradient(from + Part(way, 0.4f), from + way,
+        using var coolShader = SKShader.CreateLinearGradient(from + ScaleVector(way, 0.4f), from + way,
             [SKColors.White, Colours.Mix(SKColors.White, scene.Light.Shade, 0.45f * form)], null, SKShaderTileMode.Clamp);
         using var cool = new SKPaint { BlendMode = SKBlendMode.Modulate, Shader = coolShader };
-        using var warmShader = SKShader.CreateLinearGradient(from, from + Part(way, 0.45f),
+        using var warmShader = SKShader.CreateLinearGradient(from, from + ScaleVector(way, 0.45f),
             [scene.Light.Light.WithAlpha((byte)(75 * form)), scene.Light.Light.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var warm = new SKPaint { BlendMode = SKBlendMode.SrcATop, Shader = warmShader };
         canvas.DrawRect(box, cool);
         canvas.DrawRect(box, warm);
     }
 
-    private static SKPoint Part(SKPoint way, float share) => new(way.X * share, way.Y * share);
+    private static SKPoint ScaleVector(SKPoint way, float share) => new(way.X * share, way.Y * share);
 
     /// <summary>Draws a thing without light and shadow.</summary>
     internal void DrawPlain(SKCanvas canvas, Put put, SKPaint? paint = null) => DrawAt(canvas, Load(put), put.Matrix, paint);

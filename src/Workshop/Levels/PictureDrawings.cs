@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels;
 public sealed class PictureDrawings : IDisposable
 {
     /// <summary>The drawings that are ready to be painted, by file, colours, haze and glow.</summary>
-    internal ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> Ready { get; } = new();
+    internal ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> Drawings { get; } = new();
 
     internal ConcurrentDictionary<string, string> Texts { get; } = new();
 
@@ -15,8 +15,8 @@ public sealed class PictureDrawings : IDisposable
 
     public void Dispose()
     {
-        foreach (var drawing in Ready.Values)
+        foreach (var drawing in Drawings.Values)
             if (drawing.IsValueCreated) drawing.Value.Dispose();
-        Ready.Clear();
+        Drawings.Clear();
     }
 }

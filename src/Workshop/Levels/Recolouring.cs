@@ -10,15 +10,15 @@ internal readonly record struct Recolouring(float Whole, float New)
     private const float Light = 0.3f;
 
     // The directions in which colours are compared: lightness, and four directions across the colour circle.
-    private static readonly Vector3[] Ways = [new(Light, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0.7f, 0.7f), new(0, 0.7f, -0.7f)];
+    private static readonly Vector3[] ColourAxes = [new(Light, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0.7f, 0.7f), new(0, 0.7f, -0.7f)];
 
     public static Recolouring Of(Glimpse a, Glimpse b)
     {
-        Vector3[] before = [.. b.Pixels.Select(Sensation.Of)], after = [.. a.Pixels.Select(Sensation.Of)];
+        Vector3[] before = [.. b.Pixels.Select(Oklab.FromColour)], after = [.. a.Pixels.Select(Oklab.FromColour)];
         var whole = Vector3.Zero;
         for (int i = 0; i < after.Length; i++) whole += after[i] - before[i];
         float inPlace = 0, anywhere = 0;
-        foreach (var way in Ways)
+        foreach (var way in ColourAxes)
         {
             float[] one = [.. before.Select(colour => Vector3.Dot(colour, way))], other = [.. after.Select(colour => Vector3.Dot(colour, way))];
             inPlace += Distance(one, other);

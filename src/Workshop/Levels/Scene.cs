@@ -19,7 +19,7 @@ public sealed record Scene(
     public SKRectI Preview { get; init; }
 
     /// <summary>The visible part of the scene, in its units.</summary>
-    public SKRectI Canvas { get; init; } = Painter.Full;
+    public SKRectI Canvas { get; init; } = Painter.FullArea;
 
     /// <summary>The picture's number in the picture-pieces game; 0 for a level.</summary>
     public int Number { get; init; }
@@ -28,10 +28,11 @@ public sealed record Scene(
     public IReadOnlyList<Part> Parts { get; init; } = [];
 
     /// <summary>Reads the scene with the level's differences, drawn or generated.</summary>
-    public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make(level.Seed, level.Difficulty);
+    public static Scene Read(LevelSource level) =>
+        level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Generate(level.Seed, level.Difficulty);
 
     /// <summary>Reads the scene without differences, but with the guests that a generated level may show.</summary>
-    public static Scene ReadAll(LevelSource level) => new SceneReader(level) { IsMade = true }.Read();
+    public static Scene ReadWithGuests(LevelSource level) => new SceneReader(level) { IsForGeneratedLevel = true }.Read();
 }
 
 /// <summary>The light of a scene, from which all derived colours, shadows and haze are calculated.</summary>
@@ -50,13 +51,13 @@ public sealed record Put(
     string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
 {
     /// <summary>The kinds of changes that generated levels may make to the drawing although they usually wouldn't.</summary>
-    public string May { get; init; } = "";
+    public string AllowedChanges { get; init; } = "";
 
     /// <summary>The kinds of changes that generated levels must not make to the drawing.</summary>
-    public string MayNot { get; init; } = "";
+    public string ForbiddenChanges { get; init; } = "";
 
     /// <summary>The kinds of changes that the drawn level of another hour makes to the drawing.</summary>
-    public string Drawn { get; init; } = "";
+    public string DrawnChanges { get; init; } = "";
 
     /// <summary>Whether the drawing is a guest: only generated levels can show it, and each shows only a few guests.</summary>
     public bool IsGuest { get; init; }
@@ -65,7 +66,7 @@ public sealed record Put(
     public int Part { get; init; } = -1;
 
     /// <summary>The position at which the drawing stands or hangs.</summary>
-    public SKPoint At => new(Matrix.TransX, Matrix.TransY);
+    public SKPoint Position => new(Matrix.TransX, Matrix.TransY);
 
     public string Drawing => Path.GetFileNameWithoutExtension(File);
 }

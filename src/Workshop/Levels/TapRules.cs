@@ -14,7 +14,7 @@ internal static class TapRules
     {
         foreach (var tapped in level.Sprites)
         {
-            var targets = Visible(level, tapped);
+            var targets = FindVisiblePoints(level, tapped);
             foreach (var other in level.Sprites)
             {
                 // If a tap reaches two differences, the one in picture B is found first. Within one picture, either may be.
@@ -28,9 +28,9 @@ internal static class TapRules
     }
 
     // Returns the points where players see the difference, and tap.
-    private static List<SKPointI> Visible(Level level, Sprite sprite)
+    private static List<SKPointI> FindVisiblePoints(Level level, Sprite sprite)
     {
-        using var without = level.Without(sprite);
+        using var without = level.CopyWithout(sprite);
         SKColor[] a = sprite.Bitmap.Pixels, b = without.Pixels;
         var points = new List<SKPointI>(sprite.Changed);
         for (int i = 0; i < a.Length; i++)

@@ -25,7 +25,7 @@ internal static class PartReader
 {
     public static readonly string[] Attributes = ["name", "step", "fade", "grow", "flicker", "move", "turn", "delay", "seconds", "once", "gone"];
 
-    private static readonly string[] LifeAttributes = Attributes[2..];
+    private static readonly string[] AnimationAttributes = Attributes[2..];
 
     /// <param name="earlier">The parts read before this one, which lie behind it.</param>
     public static Part Read(XElement e, IReadOnlyList<Part> earlier, Func<string, float, float> number, Func<string, Exception> fault)
@@ -42,10 +42,10 @@ internal static class PartReader
         if (kind == PartKind.Reward != (step == 0))
             throw fault(kind == PartKind.Reward ? "appears with the win, so it can't have a step" : "needs step=\"…\" with a number from 1");
         if (kind == PartKind.Reward && number("gone", 0) > 0) throw fault("appears with the win, so it can't disappear with it");
-        return new Part(name, kind, step, LifeAttributes.Any(a => e.Attribute(a) != null) ? Life(e, number, fault) : null);
+        return new Part(name, kind, step, AnimationAttributes.Any(a => e.Attribute(a) != null) ? ReadAnimation(e, number, fault) : null);
     }
 
-    private static BundleEffect Life(XElement e, Func<string, float, float> number, Func<string, Exception> fault)
+    private static BundleEffect ReadAnimation(XElement e, Func<string, float, float> number, Func<string, Exception> fault)
     {
         string[] move = ((string?)e.Attribute("move") ?? "0 0").Split(' ');
         if (move.Length != 2 || !int.TryParse(move[0], out int right) || !int.TryParse(move[1], out int down))

@@ -45,9 +45,9 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
     public static bool IsLines(BundleNode node) => node.name.StartsWith("Line ", StringComparison.Ordinal);
 
     /// <summary>Returns all nodes that have a drawing, with their position in the picture, from back to front.</summary>
-    public IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn() => Drawn(Top, Top, 0, 0).OrderBy(d => d.Node.order);
+    public IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> DrawnNodes() => DrawnNodes(Top, Top, 0, 0).OrderBy(d => d.Node.order);
 
-    private IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn(BundleNode node, BundleNode parent, float x, float y)
+    private IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> DrawnNodes(BundleNode node, BundleNode parent, float x, float y)
     {
         x += node.x;
         y += node.y;
@@ -59,7 +59,7 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
                 picture.Height));
         }
         foreach (var child in node.children)
-            foreach (var drawn in Drawn(child, node, x, y)) yield return drawn;
+            foreach (var drawn in DrawnNodes(child, node, x, y)) yield return drawn;
     }
 
     /// <summary>Draws the picture as the game shows it, with some of its nodes.</summary>
@@ -68,7 +68,7 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
     {
         var whole = new SKBitmap(new SKImageInfo(Canvas.Width, Canvas.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(whole);
-        foreach (var (node, parent, box) in Drawn())
+        foreach (var (node, parent, box) in DrawnNodes())
             // Drawn only returns nodes that have a picture.
             if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default);
         return whole;

@@ -14,7 +14,7 @@ public static class Mastering
 
     public static void Finish(Clip clip, double loudness, bool loops, CancellationToken stop = default)
     {
-        if (loops) BeginQuietly(clip);
+        if (loops) StartAtQuietestSample(clip);
         else FadeOut(clip);
         // Rounding off peaks makes a clip slightly quieter, so the loudness is adjusted several times.
         for (int pass = 0; pass < 3; pass++)
@@ -38,7 +38,7 @@ public static class Mastering
     }
 
     /// <summary>Moves the start of a loop by a few milliseconds to where both channels are closest to zero, so that it starts without a click.</summary>
-    private static void BeginQuietly(Clip clip)
+    private static void StartAtQuietestSample(Clip clip)
     {
         Span<float> left = clip.Left.Span, right = clip.Right.Span;
         int best = 0;

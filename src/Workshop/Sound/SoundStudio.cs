@@ -41,7 +41,7 @@ public sealed class SoundStudio
         foreach (string path in Directory.GetFiles(scoreFolder, "*.effects").Order(StringComparer.Ordinal)) AddEffects(path, clips);
         MusicScore[] pieces = [.. Directory.GetFiles(scoreFolder, "*.music").Select(ReadMusic)];
         foreach (var piece in pieces.OrderBy(piece => piece.Order).ThenByDescending(piece => piece.Playlist, StringComparer.Ordinal))
-            clips.Add(MusicClip(piece, File.ReadAllText(Path.Combine(scoreFolder, piece.Name + ".music"))));
+            clips.Add(CreateMusicClip(piece, File.ReadAllText(Path.Combine(scoreFolder, piece.Name + ".music"))));
         Clips = clips;
     }
 
@@ -51,7 +51,7 @@ public sealed class SoundStudio
         ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
         Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers },
             clip => Write(clip, new ParallelOptions { MaxDegreeOfParallelism = 1 }));
-        RemoveForgotten();
+        DeleteObsoleteFiles();
         SaveIndex();
         foreach (var piece in stale.Where(clip => clip.IsMusic)) Render(piece);
         return stale.Length;
@@ -64,12 +64,12 @@ public sealed class SoundStudio
         if (IsUpToDate(clip)) return false;
         Write(clip, new ParallelOptions { MaxDegreeOfParallelism = _workers, CancellationToken = stop });
         SaveIndex();
-        if (clip.IsMusic) Forget(stop);
+        if (clip.IsMusic) CollectGarbage(stop);
         return true;
     }
 
     /// <summary>Deletes the files of scores that no longer exist, so that no playlist contains an old piece.</summary>
-    public void RemoveForgotten()
+    public void DeleteObsoleteFiles()
     {
         foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
         {
@@ -118,7 +118,7 @@ public sealed class SoundStudio
     }
 
     /// <summary>Collects the 70 MB of garbage that a piece leaves, in the background, before the next piece needs as much.</summary>
-    private static void Forget(CancellationToken stop)
+    private static void CollectGarbage(CancellationToken stop)
     {
         const int tries = 50, milliseconds = 20;
         long last = Collected();
@@ -170,7 +170,7 @@ public sealed class SoundStudio
         }
     }
 
-    private ClipScore MusicClip(MusicScore piece, string text) =>
+    private ClipScore CreateMusicClip(MusicScore piece, string text) =>
         new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}{(_packsMusic ? Packed : ".wav")}", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
         {
             var clip = Play(piece, work);

@@ -24,7 +24,7 @@ public sealed class DeviceTests : IDisposable
         var heard = new List<string>();
         device.OpenLink("twinsight://first");
         Assert.Equal("twinsight://first", device.Link);
-        device.ForgetLink();
+        device.ClearLink();
         device.LinkOpened += heard.Add;
         device.OpenLink("twinsight://second");
         device.OpenLink("");
@@ -75,7 +75,7 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(3, dot?.Width);
         Assert.Same(dot, resources.Load<Texture>("menu/dot"));
         // A resource that is still in use stays in the cache, so the next scene shares it.
-        resources.LetGo();
+        resources.ReleaseUnused();
         Assert.Same(dot, resources.Load<Texture>("menu/dot"));
         Assert.Same(made, resources.Load<Template>("menu/cell"));
     }
@@ -86,10 +86,10 @@ public sealed class DeviceTests : IDisposable
         File.WriteAllBytes(Path.Combine(_game.App.Files.DataFolder, "level.bin"), new byte[1000]);
         var resources = new Resources(_game.App.Files.DataFolder);
         var level = Load();
-        Memory.GiveBack();
+        Memory.ReleaseUnused();
         Assert.True(level.IsAlive);
-        resources.LetGo();
-        Memory.GiveBack();
+        resources.ReleaseUnused();
+        Memory.ReleaseUnused();
         Assert.False(level.IsAlive);
 
         // A separate method, because a local variable in the test could keep the resource alive.

@@ -7,7 +7,7 @@ public sealed class SavesTests
     {
         using var game = new Headless();
         game.App.Saves.Delete(Path.Combine(game.App.Files.DataFolder, "save", "level"));
-        Assert.True(game.App.Saves.Finish());
+        Assert.True(game.App.Saves.Flush());
     }
 
     [Fact]
@@ -16,7 +16,7 @@ public sealed class SavesTests
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
         int told = 0;
-        game.App.Saves.Refused.Then(() => told++);
+        game.App.Saves.WriteFailed.Then(() => told++);
         // The writer saves to this name first, so a folder there makes every save fail.
         Directory.CreateDirectory(file + ".new");
         game.App.Saves.Write(file, [1]);
@@ -86,7 +86,7 @@ public sealed class SavesTests
         Assert.All(new[] { win, other }, static file => Assert.Equal([1], File.ReadAllBytes(file + ".draft")));
 
         Directory.Delete(win + ".new");
-        Assert.True(game.App.Saves.Finish());
+        Assert.True(game.App.Saves.Flush());
         Assert.Equal((false, true, true), (File.Exists(begun), File.Exists(win), File.Exists(other)));
         Assert.Empty(Directory.GetFiles(folder, "*.draft"));
     }

@@ -17,7 +17,7 @@ public sealed class ColorsTests
     [InlineData(0xFF24407F)]
     public void White_text_is_readable_on_every_background(uint color)
     {
-        var ground = new SKColor(color).UnderWhite();
+        var ground = new SKColor(color).DarkenForWhiteText();
         Assert.InRange(ground.Contrast(SKColors.White), 4.5, 21);
         Assert.Equal(new SKColor(color).Contrast(SKColors.White) > 7, ground == color);
     }

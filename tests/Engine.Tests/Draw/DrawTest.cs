@@ -8,7 +8,7 @@ public abstract class DrawTest : IDisposable
     protected DrawTest()
     {
         Screen = new Node("Canvas");
-        Screen.Add(new Canvas { Reference = new(100, 100) });
+        Screen.Add(new Canvas { ReferenceSize = new(100, 100) });
     }
 
     protected Node Screen { get; }

@@ -136,7 +136,7 @@ public sealed class ImageTests : DrawTest
 
         var texture = Texture.Decode(bytes);
         var image = Put(new Image(texture));
-        image.TakeNativeSize();
+        image.ResizeToPicture();
         Assert.Equal(new Vector2(3, 2), image.Node.Size);
         using (var shown = Picture()) Assert.False(Ink(shown).IsEmpty);
         texture.Dispose();
@@ -151,7 +151,7 @@ public sealed class ImageTests : DrawTest
         var bytes = jpeg.ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.DecodeWhenDrawn(bytes[..20]));
         var image = Put(new Image(Texture.DecodeWhenDrawn(bytes[..(bytes.Length / 2)])));
-        image.TakeNativeSize();
+        image.ResizeToPicture();
         Assert.Equal(new Vector2(64), image.Node.Size);
         using (var damaged = Picture()) Assert.True(Ink(damaged).IsEmpty);
         image.Picture = Texture.DecodeWhenDrawn(bytes);

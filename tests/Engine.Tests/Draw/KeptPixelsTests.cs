@@ -8,7 +8,7 @@ public sealed class KeptPixelsTests
         const int size = 400;
         using var game = new Headless(new Vector2(600));
         var canvas = new Node("Canvas");
-        canvas.Add(new Canvas { Reference = new(600, 600) });
+        canvas.Add(new Canvas { ReferenceSize = new(600, 600) });
         var card = new Node("Card", canvas) { Size = new(size) };
         card.Add(new Plate { Radius = 20, Color = SKColors.Red });
         foreach (float scale in (ReadOnlySpan<float>)[0.9f, 0.92f, 0.95f, 1])
@@ -37,16 +37,16 @@ public sealed class KeptPixelsTests
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.Red })
             recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)).DrawRoundRect(0, 0, size.X, size.Y, 9, 9, paint);
         using var drawing = recorder.EndRecording();
-        var prepared = Enumerable.Range(0, 20).Select(_ => new KeptPixels()).ToList();
+        var prepared = Enumerable.Range(0, 20).Select(_ => new PixelCache()).ToList();
         var workers = new Workers(atOnce: false);
         workers.DoAll([.. prepared.Select(pixels => pixels.Prepare(place, size, 0, drawing, isOpaque: false)!)]);
         Assert.All(prepared, pixels => Assert.Null(pixels.Prepare(place, size, 0, drawing, isOpaque: false)));
-        var expected = Show(new KeptPixels());
+        var expected = Show(new PixelCache());
         Assert.Contains(expected, static value => value != 0);
         Assert.All(prepared, pixels => Assert.Equal(expected, Show(pixels)));
         workers.End();
 
-        byte[] Show(KeptPixels pixels)
+        byte[] Show(PixelCache pixels)
         {
             using var shown = new SKBitmap(120, 100);
             using var canvas = new SKCanvas(shown);
@@ -62,7 +62,7 @@ public sealed class KeptPixelsTests
     {
         var size = new Vector2(40, 30);
         int painted = 0;
-        KeptPixels first = new(), second = new(), third = new(), other = new();
+        PixelCache first = new(), second = new(), third = new(), other = new();
         Assert.Equal((SKColors.Red, 1), (Show(first, "one", SKColors.Red), painted));
         Assert.Equal((SKColors.Red, 1), (Show(second, "one", SKColors.Blue), painted));
         Assert.Equal((SKColors.Lime, 2), (Show(other, "another", SKColors.Lime), painted));
@@ -73,7 +73,7 @@ public sealed class KeptPixelsTests
         third.Dispose();
         other.Dispose();
 
-        SKColor Show(KeptPixels pixels, string likeness, SKColor color)
+        SKColor Show(PixelCache pixels, string likeness, SKColor color)
         {
             using var recorder = new SKPictureRecorder();
             recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)).DrawColor(color);

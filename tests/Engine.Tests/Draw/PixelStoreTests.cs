@@ -14,7 +14,7 @@ public sealed class PixelStoreTests
             while (kept.Count > 0 && (kept.Count == most || random.Next(3) == 0)) Forget(random.Next(kept.Count));
             var color = i % 5 == 0 ? SKColor.Empty : new SKColor((byte)i, 200, 100);
             var info = new SKImageInfo(random.Next(500, 900), random.Next(300, 900), SKColorType.Rgba8888, SKAlphaType.Premul);
-            kept.Add((PixelStore.Paint(info, canvas => canvas.DrawColor(color)), color));
+            kept.Add((PixelPool.Paint(info, canvas => canvas.DrawColor(color)), color));
             foreach (var (picture, expected) in kept)
             {
                 using var pixels = picture.PeekPixels();

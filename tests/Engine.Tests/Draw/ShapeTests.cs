@@ -34,12 +34,12 @@ public sealed class ShapeTests : DrawTest
     [Fact]
     public void Masks_show_children_only_inside_their_shape()
     {
-        var mask = Screen.Add(new CircleMask { Middle = new(-50, 50), Reach = 30 });
+        var mask = Screen.Add(new CircleMask { Middle = new(-50, 50), CircleRadius = 30 });
         Put(new PlainColor());
         using (var corner = Picture()) Assert.Equal((SKColors.White, SKColors.Black), (corner.GetPixel(15, 15), corner.GetPixel(50, 50)));
         Assert.Equal((true, false), (mask.Contains(new(-40, 40)), mask.Contains(Vector2.Zero)));
 
-        mask.Reach = 90;
+        mask.CircleRadius = 90;
         using (var grown = Picture()) Assert.Equal(SKColors.White, grown.GetPixel(50, 50));
         mask.IsHole = true;
         using (var hole = Picture()) Assert.Equal((SKColors.Black, SKColors.White), (hole.GetPixel(50, 50), hole.GetPixel(95, 95)));
@@ -99,7 +99,7 @@ public sealed class ShapeTests : DrawTest
         var failing = Put(new Failing());
         Put(new PlainColor(), 0, 0, 50);
         using (var picture = Picture()) Assert.Equal((SKColors.White, SKColors.Black), (picture.GetPixel(20, 50), picture.GetPixel(70, 50)));
-        Assert.False(failing.IsWorking);
+        Assert.False(failing.IsActive);
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class ShapeTests : DrawTest
 
     private sealed class Wall : Drawing
     {
-        protected override bool KeepsPixels => true;
+        protected override bool ShouldCachePixels => true;
 
         protected internal override bool IsOpaque => true;
 

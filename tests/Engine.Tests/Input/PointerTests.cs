@@ -63,14 +63,14 @@ public sealed class PointerTests : CanvasTest
     {
         var input = Game.App.Input;
         Game.Push(InputKind.Down, new(10, 10));
-        Assert.True(input is { WentDown: true, WentUp: false, Touches.Count: 1 });
+        Assert.True(input is { HasTouchStarted: true, HasTouchEnded: false, Touches.Count: 1 });
         Game.Push(InputKind.Down, new(50, 20), finger: 1);
         Assert.Equal([new(10, 10), new(50, 20)], input.Touches.Select(t => t.Position));
         Game.Push(InputKind.Up, new(10, 10));
         Game.Push(InputKind.Up, new(50, 20), finger: 1);
-        Assert.True(input is { WentDown: false, WentUp: true, Touches.Count: 0 });
+        Assert.True(input is { HasTouchStarted: false, HasTouchEnded: true, Touches.Count: 0 });
 
-        input.ManyTouches = false;
+        input.IsMultiTouchEnabled = false;
         Game.Push(InputKind.Down, new(50, 20), finger: 1);
         Game.Push(InputKind.Down, new(10, 10), finger: 0);
         Assert.Equal(1, Assert.Single(input.Touches).Number);

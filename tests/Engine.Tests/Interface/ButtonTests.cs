@@ -21,7 +21,7 @@ public sealed class ButtonTests : CanvasTest
         Assert.Equal(["first", "second", "second"], _log);
         Game.Tap("Play");
         Assert.Equal(["first", "second"], _log[3..]);
-        button.Forget();
+        button.ClearListeners();
         Game.Tap("Play");
         Assert.Equal(5, _log.Count);
     }
@@ -143,7 +143,7 @@ public sealed class ButtonTests : CanvasTest
     public void Keyboard_focus_does_not_return_to_a_button_that_only_the_mouse_can_press()
     {
         var picture = Make("Picture", 0, 200);
-        picture.IsForPointers = true;
+        picture.IsPointerOnly = true;
         Make("Next", 0, 0);
         Game.Tap("Picture");
         Game.Type(Key.Tab);
@@ -195,7 +195,7 @@ public sealed class ButtonTests : CanvasTest
         node.Add(new PlainColor());
         var button = node.Add(new Button());
         button.Clicked += () => _log.Add(name);
-        if (name == "Play") button.Forget();
+        if (name == "Play") button.ClearListeners();
         return button;
     }
 

@@ -66,7 +66,7 @@ public sealed class ListTests : CanvasTest
     public void Centring_an_entry_never_cuts_off_the_first_visible_one_nor_hides_the_end_of_the_list()
     {
         var list = Make(new Numbers(100));
-        list.StartsWhole = true;
+        list.IsAlignedToEntries = true;
         list.JumpTo(40, inView: 0.5f);
         float top = TopOf(list.Node) - 20; // the list's padding
         Assert.Contains(list.Cells, cell => MathF.Abs(TopOf(cell.Node) - top) < 0.01f);
@@ -124,7 +124,7 @@ public sealed class ListTests : CanvasTest
         var list = new Node("List", Canvas) { Size = new(500, 500) }.Add(new RecyclingList { Source = source });
         Assert.All(list.Cells, static cell => Assert.Equal("here", cell.Node.Name));
         source.Word = "new";
-        list.Renew();
+        list.RefreshCells();
         Assert.All(list.Cells, static cell => Assert.Equal("new", cell.Node.Name));
     }
 
@@ -170,18 +170,18 @@ public sealed class ListTests : CanvasTest
         public ListCell CellFor(int index, RecyclingList list)
         {
             var cell = list.Take(_cell);
-            cell.Renew();
+            cell.RefreshContent();
             Word = "here";
-            list.Renew();
+            list.RefreshCells();
             return cell;
         }
 
         private sealed class LateCell(Late source) : ListCell
         {
-            public override void Renew()
+            public override void RefreshContent()
             {
                 Node.Name = source.Word ?? "waiting";
-                Node.GetAbove<RecyclingList>()?.Renew();
+                Node.GetAbove<RecyclingList>()?.RefreshCells();
             }
         }
     }

@@ -135,7 +135,7 @@ public sealed class ScrollTests : CanvasTest
     {
         var pressed = new List<string>();
         var page = MakePage(pressed.Add);
-        page.Content.Find("6")?.Need<Button>().IsMain = true;
+        page.Content.Find("6")?.GetOrAdd<Button>().IsMain = true;
         var strip = Make("Strip", page.Content, new(300, 100), new(900, 100), across: true);
         strip.Node.At(50, 0, 300, 100);
         foreach (string name in (string[])["Left", "Right"])

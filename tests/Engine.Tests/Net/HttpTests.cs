@@ -99,7 +99,7 @@ public sealed class HttpTests : IDisposable
         Assert.Empty(Directory.GetFiles(folder));
 
         void Ask(string url, string? saveTo = null) =>
-            _game.App.Http.Send(new HttpRequest("GET", url) { SaveTo = saveTo, MostBytes = 100_000 }, answer => _failures.Add(answer.Failure));
+            _game.App.Http.Send(new HttpRequest("GET", url) { SaveTo = saveTo, MaxBytes = 100_000 }, answer => _failures.Add(answer.Failure));
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class HttpTests : IDisposable
 
         HttpRequest Ask(string name, bool inOrder)
         {
-            var request = new HttpRequest("GET", "http://game/" + name) { InOrder = inOrder, TimeOut = 60 };
+            var request = new HttpRequest("GET", "http://game/" + name) { IsDeliveredInOrder = inOrder, TimeOut = 60 };
             _game.App.Http.Send(request, _ => _log.Add(name));
             return request;
         }

@@ -101,7 +101,7 @@ public sealed class SoundTests : IDisposable
         var packed = PackedSound.Pack([.. samples.Where((_, i) => i % 2 == 0)], [.. samples.Where((_, i) => i % 2 == 1)], rate);
         Assert.InRange(packed.Length, 1000, samples.Length * 2 / 6);
         File.WriteAllBytes(file, packed);
-        var clip = Clip.OfFile(file);
+        var clip = Clip.OpenFile(file);
         Assert.Equal((2, rate), (clip.Length, clip.Rate));
         using var reader = clip.Open();
         var block = new float[2000];
@@ -126,9 +126,9 @@ public sealed class SoundTests : IDisposable
         var file = Path.Combine(_game.App.Files.Folder, "long.music");
         var packed = PackedSound.Pack(new float[3000], new float[3000], 32000);
         File.WriteAllBytes(file, packed[..^2]);
-        Assert.Throws<InvalidDataException>(() => Clip.OfFile(file));
+        Assert.Throws<InvalidDataException>(() => Clip.OpenFile(file));
         File.WriteAllBytes(file, packed);
-        var clip = Clip.OfFile(file);
+        var clip = Clip.OpenFile(file);
         File.Delete(file);
         using var reader = clip.Open();
         // If the clip ended at once, a playlist would try the next file in every frame.
@@ -153,7 +153,7 @@ public sealed class SoundTests : IDisposable
     {
         var samples = new float[(int)(seconds * rate)];
         for (int i = 0; i < samples.Length; i++) samples[i] = 0.5f * (float)Math.Sin(i * pitch * Math.Tau / rate);
-        return Clip.Make(samples, rate);
+        return Clip.Create(samples, rate);
     }
 
     private static SoundSource Play(Clip clip, double delay = 0, float pitch = 1, bool loops = false)

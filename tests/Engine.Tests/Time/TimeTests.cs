@@ -139,7 +139,7 @@ public sealed class TimeTests : IDisposable
         IEnumerator<Wait> Steps()
         {
             seen.Add("d");
-            yield return Wait.Room;
+            yield return Wait.IfFrameIsFull;
             seen.Add("e");
         }
     }
@@ -156,7 +156,7 @@ public sealed class TimeTests : IDisposable
             throw new InvalidOperationException("The others go on.");
         });
         moment.Then(() => seen.Add("b"));
-        moment.Come();
+        moment.Raise();
         moment.Then(() => seen.Add("d"));
         Assert.Equal(["a"], seen);
         _game.Step(50);
@@ -194,8 +194,8 @@ public sealed class TimeTests : IDisposable
         using var end = new ManualResetEventSlim();
         var workers = _game.App.Workers;
         Assert.False(workers.IsBusy);
-        var first = workers.RunAlone("First", static () => throw new InvalidOperationException("It fails."));
-        var second = workers.RunAlone("Second", end.Wait);
+        var first = workers.RunOnOwnThread("First", static () => throw new InvalidOperationException("It fails."));
+        var second = workers.RunOnOwnThread("Second", end.Wait);
         first.Join();
         Assert.True(workers.IsBusy);
         end.Set();

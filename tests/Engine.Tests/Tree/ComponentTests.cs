@@ -87,7 +87,7 @@ public sealed class ComponentTests : IDisposable
         _game.Step();
         var old = _game.App.Scenes.Active.Root.Find("Old")!; // created with the first scene
         var kept = new Node("Kept");
-        kept.KeepForever();
+        kept.KeepBetweenScenes();
 
         _game.App.Scenes.Load(2);
         Assert.True(old.IsAlive());
@@ -140,7 +140,7 @@ public sealed class ComponentTests : IDisposable
         }));
         var next = (happens == "is removed" ? parent : new Node("Second", parent)).Add(new Diary(_calls));
         parent.Active = true;
-        Assert.True(next.IsWorking);
+        Assert.True(next.IsActive);
         Assert.Equal(["create", "enable"], _calls);
     }
 

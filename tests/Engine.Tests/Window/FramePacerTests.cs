@@ -38,10 +38,10 @@ public sealed class FramePacerTests
     {
         var pacer = new FramePacer();
         pacer.Begin(0, Frame);
-        Assert.Equal(Frame - 0.004, pacer.Rest(0.004, Frame, shown: true), 1e-9);
-        Assert.Equal(0, pacer.Rest(Frame - 0.001, Frame, shown: true));
+        Assert.Equal(Frame - 0.004, pacer.GetSecondsToWait(0.004, Frame, shown: true), 1e-9);
+        Assert.Equal(0, pacer.GetSecondsToWait(Frame - 0.001, Frame, shown: true));
         pacer.Begin(Frame - 0.001, Frame);
-        Assert.Equal(Frame, pacer.Rest(Frame - 0.001, Frame, shown: false), 1e-9);
+        Assert.Equal(Frame, pacer.GetSecondsToWait(Frame - 0.001, Frame, shown: false), 1e-9);
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class FramePacerTests
         for (; now < 1; frames++)
         {
             now += 0.001;
-            now += pacer.RestQuietly(now, Frame);
+            now += pacer.GetSecondsToWaitWhenIdle(now, Frame);
             counted += pacer.Begin(now, Frame);
         }
         Assert.InRange(frames, 29, 31);

@@ -36,7 +36,7 @@ public sealed class WindowInputTests
                 var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
                 input.Handle(new SDL_Event { button = new() { type = type, button = 1, down = isDown, timestamp = now, x = i * aside } }, 1);
                 game.Step();
-                if (game.App.Input.WentDown) heard++;
+                if (game.App.Input.HasTouchStarted) heard++;
             }
         }
         Assert.Equal(clicks, heard);

@@ -11,7 +11,7 @@ public sealed class CameraViewTests : IDisposable
     public CameraViewTests()
     {
         // One canvas unit is 1.25 pixels.
-        _canvas.Add(new Canvas { Reference = new(400, 240) });
+        _canvas.Add(new Canvas { ReferenceSize = new(400, 240) });
         Put("Ground", null, Blue, Vector2.Zero, new(16, 10));
     }
 
@@ -113,7 +113,7 @@ public sealed class CameraViewTests : IDisposable
     {
         var frame = new Node("Frame", _canvas).At(left, 70, 160, 100);
         frame.Add(new Mask { Radius = 12 });
-        return new Node("View", frame).Stretch().Add(new CameraView { Camera = new Node("Camera").Add(new Camera { Sees = RenderLayers.Mask("BG", layer) }) });
+        return new Node("View", frame).Stretch().Add(new CameraView { Camera = new Node("Camera").Add(new Camera { VisibleLayers = RenderLayers.Mask("BG", layer) }) });
     }
 
     private SKColor At(CameraView view, Vector2 world)

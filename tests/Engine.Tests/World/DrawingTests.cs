@@ -55,9 +55,9 @@ public sealed class DrawingTests : IDisposable
         var b = Square("B", Green);
         b.Layer = "OnlyB";
         var picture = new CameraPicture(40, 40);
-        var camera = new Node("Camera").Add(new Camera { Into = picture, Sees = RenderLayers.Mask("OnlyB"), Background = Blue });
+        var camera = new Node("Camera").Add(new Camera { TargetPicture = picture, VisibleLayers = RenderLayers.Mask("OnlyB"), Background = Blue });
         var canvas = new Node("Canvas");
-        canvas.Add(new Canvas { Reference = new(100) });
+        canvas.Add(new Canvas { ReferenceSize = new(100) });
         new Node("Frame", canvas) { Size = new(80) }.Add(new Image(picture));
 
         Assert.Equal((Green, Blue, SKColors.Black), (At(50, 50), At(15, 50), At(5, 50)));
@@ -133,7 +133,7 @@ public sealed class DrawingTests : IDisposable
     {
         AddCamera();
         var picture = new CameraPicture(60, 60);
-        new Node("Other").Add(new Camera { Into = picture });
+        new Node("Other").Add(new Camera { TargetPicture = picture });
         var canvas = new Node("Canvas");
         canvas.Add(new Canvas());
         canvas.Add(new Mask { Radius = 20 });

@@ -16,11 +16,11 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(new Vector2(-16, -2.25f), camera.ScreenToWorld(new(1200, 225)));
 
         var canvas = new Node("Canvas");
-        canvas.Add(new Canvas { Reference = new(800, 450) });
+        canvas.Add(new Canvas { ReferenceSize = new(800, 450) });
         Assert.Equal(new Vector2(200, -112.5f), canvas.FromScreen(camera.WorldToScreen(new(-16, -2.25f))));
         Assert.Equal(new Vector2(1200, 225), canvas.ToScreen(new(200, -112.5f)));
 
-        camera.Into = new CameraPicture(300, 300);
+        camera.TargetPicture = new CameraPicture(300, 300);
         Assert.Equal(new Vector2(-15.5f, 4.5f), camera.ViewToWorld(Vector2.One));
         Assert.Equal(new Vector2(300, 300), camera.WorldToScreen(new(-15.5f, 4.5f)));
     }
@@ -28,14 +28,14 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_tap_hits_an_object_of_the_world_where_it_is_drawn()
     {
-        var hidden = new Node("Other camera").Add(new Camera { Sees = RenderLayers.Mask("Elsewhere"), Turn = 1 });
+        var hidden = new Node("Other camera").Add(new Camera { VisibleLayers = RenderLayers.Mask("Elsewhere"), DrawingOrder = 1 });
         new Node("Camera") { Position = new(3, 1) }.Add(new Camera { Size = 4.5f });
         var thing = new Node("Thing") { Position = new(2, 2), Size = new(1) };
         thing.Add(new PlainColor());
         Assert.Equal(new Vector2(700, 550), thing.ToScreen(Vector2.Zero));
         Assert.Equal(new Vector2(0.5f, 0), thing.FromScreen(new(750, 550)));
         _game.Tap("Thing");
-        hidden.Sees = RenderLayers.All;
+        hidden.VisibleLayers = RenderLayers.All;
         Assert.Equal(new Vector2(980, 630), thing.ToScreen(Vector2.Zero));
     }
 
@@ -87,7 +87,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Particles_appear_and_end_after_their_lifetime()
     {
-        var effect = new ParticleEffect { Most = 30, Burst = 10, Rate = 20, Seconds = 0.5f, Life = 1 };
+        var effect = new ParticleEffect { MaxCount = 30, Burst = 10, Rate = 20, Seconds = 0.5f, Life = 1 };
         var particles = new Node("Effect").Add(new Particles(effect) { StartsByItself = false });
         _game.StepSeconds(0.2);
         Assert.Equal(0, particles.Count);
@@ -132,7 +132,8 @@ public sealed class WorldTests : IDisposable
         new Node("Camera").Add(new Camera { Size = 4.5f });
         var words = new Node("Words") { Position = new(2, 0), Size = new(2, 1) };
         new Node("Effect").Add(
-            new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(10, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }) { Spared = [words] });
+            new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(10, 0),
+                Shapes = [(ParticleShape.Disc, 0.2f)] }) { AvoidedNodes = [words] });
         _game.StepSeconds(0.5);
         Assert.Equal((true, false), (IsAnyLit(400, 800), IsAnyLit(910, 1090)));
         words.Active = false;

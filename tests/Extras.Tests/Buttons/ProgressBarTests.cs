@@ -11,14 +11,14 @@ public sealed class ProgressBarTests : IDisposable
     {
         var ring = RoundedProgressBar.Put(_stage.Screen, 96);
         var countdown = ring.Node.Add(new ProgressBarAnimation(ring));
-        countdown.OnCurrentSeconds += s => _stage.Heard.Add($"{s}");
+        countdown.OnCurrentSeconds += s => _stage.RecordedEvents.Add($"{s}");
         countdown.Play(4, 1);
         countdown.UpdateMaximumValue(3);
         _stage.Game.StepSeconds(1.5);
-        Assert.Equal(["2"], _stage.Heard);
+        Assert.Equal(["2"], _stage.RecordedEvents);
         countdown.UpdateMaximumValue(5);
         _stage.Game.StepSeconds(5);
-        Assert.Equal(["2", "3", "4", "5"], _stage.Heard);
+        Assert.Equal(["2", "3", "4", "5"], _stage.RecordedEvents);
         Assert.False(countdown.IsPlay);
     }
 }

@@ -20,7 +20,7 @@ public sealed class PackageClientTests : IDisposable
             return Task.FromResult(
                 new HttpResponseMessage(exists ? HttpStatusCode.OK : HttpStatusCode.NotFound) { Content = new ByteArrayContent(file ?? []) });
         }));
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _client = NewClient();
     }
 
@@ -72,7 +72,7 @@ public sealed class PackageClientTests : IDisposable
     [Fact]
     public void A_hundred_thousand_servers_without_a_network_cause_one_failure()
     {
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         Ask(_ => _log.Add("opened"), cache: false, 0, [.. Enumerable.Repeat("one", 100_000)]);
         Assert.Equal(["failed"], _log);
     }

@@ -35,7 +35,7 @@ public sealed class DailyQuestionsTests : IDisposable
     public void Months_are_counted_across_the_end_of_a_year_in_both_directions()
     {
         DateTime first = new(2025, 11, 30), last = new(2026, 2, 1);
-        Assert.Equal([11, 12, 1, 2], DailyQuestions.MonthsBetween(first, last).Select(static month => month.Month));
-        Assert.Equal(DailyQuestions.MonthsBetween(first, last), DailyQuestions.MonthsBetween(last, first));
+        Assert.Equal([11, 12, 1, 2], DailyChallengeExtensions.MonthsBetween(first, last).Select(static month => month.Month));
+        Assert.Equal(DailyChallengeExtensions.MonthsBetween(first, last), DailyChallengeExtensions.MonthsBetween(last, first));
     }
 }

@@ -62,15 +62,15 @@ public sealed class EffectTests : IDisposable
         var show = window.Add(new PopupShowAnimationMenuMode([group], body));
         var hide = window.Add(new PopupHideAnimationMenuMode([group], body));
         Assert.Equal((0, isPhone ? -333.5f : 0), (group.Alpha, body.LocalPosition.Y));
-        show.PlayShow(() => stage.Heard.Add("visible"), () => stage.Heard.Add("done"));
+        show.PlayShow(() => stage.RecordedEvents.Add("visible"), () => stage.RecordedEvents.Add("done"));
         stage.Game.StepSeconds(0.19);
-        Assert.Equal(["visible"], stage.Heard);
+        Assert.Equal(["visible"], stage.RecordedEvents);
         stage.Game.StepSeconds(isPhone ? 0.12 : 0.02);
-        Assert.Equal(["visible", "done"], stage.Heard);
+        Assert.Equal(["visible", "done"], stage.RecordedEvents);
         Assert.Equal((1, 0), (group.Alpha, body.LocalPosition.Y));
-        hide.PlayHide(() => stage.Heard.Add($"hidden at {group.Alpha}, {body.LocalPosition.Y}"), () => stage.Heard.Add("gone"));
+        hide.PlayHide(() => stage.RecordedEvents.Add($"hidden at {group.Alpha}, {body.LocalPosition.Y}"), () => stage.RecordedEvents.Add("gone"));
         stage.Game.StepSeconds(0.4);
-        Assert.Equal([$"hidden at 0, {(isPhone ? -483.5f : 0)}", "gone"], stage.Heard[2..]);
+        Assert.Equal([$"hidden at 0, {(isPhone ? -483.5f : 0)}", "gone"], stage.RecordedEvents[2..]);
         Assert.Equal(1, group.Alpha);
     }
 
@@ -97,7 +97,7 @@ public sealed class EffectTests : IDisposable
         text.Node.Add(new DayToTextComponent());
         var day = _stage.Game.App.Clock.LocalNow.Day;
         Assert.Equal($"{day}", text.Content);
-        _stage.Game.Shift = TimeSpan.FromDays(1);
+        _stage.Game.TimeShift = TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(1.1);
         Assert.Equal($"{day + 1}", text.Content);
     }

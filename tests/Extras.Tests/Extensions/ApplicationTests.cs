@@ -21,7 +21,7 @@ public sealed class ApplicationTests
     public void A_canvas_in_expand_mode_uses_the_smaller_of_its_two_scales(int width, int height, int referenceWidth, int referenceHeight)
     {
         using var game = new Headless(new Vector2(width, height));
-        var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });
+        var canvas = new Node("Canvas").Add(new Canvas { ReferenceSize = new Vector2(referenceWidth, referenceHeight) });
         Assert.Equal(1.406f, ScreenUtils.GetScaleForExpandMode(canvas), 0.001f);
     }
 }

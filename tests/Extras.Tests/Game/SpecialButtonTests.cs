@@ -17,7 +17,7 @@ public sealed class SpecialButtonTests
         stage.Game.StepSeconds(1);
         var button = stage.All<RewardedSpecialButtonSample>().Single().Node;
         Assert.Contains(button.AllBelow<Text>(), static text => text.Content == "Price: 3 for 5");
-        stage.Press(button.Need<SimpleButton>());
+        stage.Press(button.GetOrAdd<SimpleButton>());
         stage.Game.StepSeconds(1);
         Assert.True(isEarned);
         Assert.Contains(stage.Events, static e => e.StartsWith("rewarded_popup_action {\"action\":\"custom_button\"", StringComparison.Ordinal));

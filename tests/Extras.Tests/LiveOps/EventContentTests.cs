@@ -28,7 +28,7 @@ public sealed class EventContentTests : IDisposable
         Assert.StartsWith("""{"levels":""", Events.GetLevelString("content_main"));
         Assert.Equal(("", null), (Events.GetLevelString("missing"), Events.GetLevelBytes("missing")));
         Assert.Equal(8, Events.GetSpriteFromLevelsPack("preview/ev7/l0")?.Size.X);
-        using (var reader = Events.GetCurrentLevelPackParser()) Assert.True(reader?.IsWhole);
+        using (var reader = Events.GetCurrentLevelPackParser()) Assert.True(reader?.IsIntact);
 
         // The awards package can be described before it is downloaded. Its pictures are found by the hashes of their names.
         var awards = Events.GetCustomAwardsPack(7);
@@ -60,7 +60,7 @@ public sealed class EventContentTests : IDisposable
     [Fact]
     public void An_event_can_be_advanced_by_hand_for_testing()
     {
-        _stage.Server.Broken = "packs/75";
+        _stage.Server.FailingAddress = "packs/75";
         _stage.Start();
         Assert.Equal(LiveOpsEventState.Idle, _stage.Event.State);
         _stage.Event.StartEvent();
@@ -134,7 +134,7 @@ public sealed class EventContentTests : IDisposable
         server.RequestFileSize("http://one.example/cdn/8", Fail, size => heard.Add($"{size} bytes of nothing"));
         _stage.Game.Step(5);
         Assert.Equal(["texts some-hash", "404", "5 bytes", "404"], heard);
-        Assert.Contains("http://one.example/cdn/7/localization new", _stage.Server.Asked);
+        Assert.Contains("http://one.example/cdn/7/localization new", _stage.Server.Requests);
 
         // After Dispose there are no more callbacks.
         server.RequestFileSize("http://one.example/cdn/7/localization", Fail, size => heard.Add("too late"));

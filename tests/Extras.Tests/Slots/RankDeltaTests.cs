@@ -20,7 +20,7 @@ public sealed class RankDeltaTests
         Assert.Equal(before - tournament.GetPlayerRank(), delta.Places);
         // Only the time is requested, so the rank stays the same.
         int asked = stage.Requests.Count;
-        stage.Game.StayAway(60);
+        stage.Game.StayInBackground(60);
         stage.Game.Step(5);
         Assert.Equal("GET", Assert.Single(stage.Requests[asked..]).Request.Method);
         Assert.Equal(before - tournament.GetPlayerRank(), delta.Places);

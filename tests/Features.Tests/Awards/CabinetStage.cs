@@ -82,14 +82,14 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     {
         Game?.Dispose();
         Game = new Headless(dataFolder: Path.Combine(_folder, "player"), device: device, network: new StandInNetwork(Answer));
-        Game.App.Http.Pretended = Reachability.LocalNetwork;
+        Game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         ServerSettings.Address = "http://server";
         var side = NativeSide.Install();
         var analytics = new NativeModule();
-        analytics.Do<string, string>("AnalyticsSendEvent", (name, json) => Noted.Add($"{name} {json}"));
+        analytics.AddAction<string, string>("AnalyticsSendEvent", (name, json) => Noted.Add($"{name} {json}"));
         side.Add(nameof(AndroidModule.Analytics), analytics);
         var stability = new NativeModule();
-        stability.Answer("GetAvailableDiskMemoryBytes", static () => 5_000_000L);
+        stability.AddFunction("GetAvailableDiskMemoryBytes", static () => 5_000_000L);
         side.Add(nameof(AndroidModule.Stability), stability);
 
         var json = new RuntimeJsonProvider();
@@ -117,7 +117,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     {
         string drawing = Path.Combine(_folder, id + ".svg");
         File.WriteAllText(drawing, Picture);
-        Files.Replace(Path.Combine(_folder, "assets", id + ".qvr"), Workshop.PicturePackage.Make([(Workshop.PicturePackage.OnlyName, drawing, 8)]));
+        Files.Replace(Path.Combine(_folder, "assets", id + ".qvr"), Workshop.PicturePackage.Create([(Workshop.PicturePackage.OnlyName, drawing, 8)]));
     }
 
     public void TellDays(int year, int month, int days) => OnProgressChanged?.Invoke(year, month, days);

@@ -146,7 +146,7 @@ public sealed class ScreenTests : IDisposable
     {
         Begin();
         for (int month = 1; month <= 4; month++) _stage.TellDays(2024, month, 1);
-        App.Current.Http.Pretended = Reachability.None;
+        App.Current.Http.ReachabilityOverride = Reachability.None;
         Open();
         Assert.Equal(StubCellState.NoWifi, Cell.State);
         Assert.True(IsToastSeen);
@@ -239,7 +239,7 @@ public sealed class ScreenTests : IDisposable
 
     private void Begin(string language = "en")
     {
-        _stage.Open(device: new Device { OnlyLanguage = language });
+        _stage.Open(device: new Device { LanguageOverride = language });
         var listener = new LocalizationListener(LocalizationController.Load());
         listener.Initialize();
         _windows = WindowsManager.Create("Windows");

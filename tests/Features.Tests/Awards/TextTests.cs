@@ -13,7 +13,7 @@ public sealed class TextTests
     [InlineData("ar", true, 20241399000000, "1 ﺮﻳﺎﻨﻳ 1")] // invalid, so it becomes 1 January of the year 1, which the Hijri calendar doesn't have
     public void The_date_of_an_award_uses_the_players_calendar(string language, bool usesHijri, long timestamp, string date)
     {
-        using var game = new Headless(device: new Device { OnlyLanguage = language });
+        using var game = new Headless(device: new Device { LanguageOverride = language });
         var files = new LocalizationRichFiles { UseHijriCalendar = usesHijri, FilesList = LocalizationRichFiles.Load().FilesList };
         var provider = new LocalizationTextFileProvider(new LanguageDetector(game.App.Device), files, CultureInfoConfig.Load());
         provider.Initialize();

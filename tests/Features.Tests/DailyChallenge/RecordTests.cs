@@ -71,7 +71,7 @@ public sealed class RecordTests : IDisposable
     public void Weeks_start_with_the_usual_day_of_the_players_region(string language, int blanks)
     {
         _game.Dispose();
-        _game = new Headless(device: new Device { OnlyLanguage = language });
+        _game = new Headless(device: new Device { LanguageOverride = language });
         // 1 May 2026 is a Friday.
         Assert.Equal(blanks,
             new DailyChallengeCalendarDataController(Open()).Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());

@@ -31,13 +31,13 @@ public sealed class BannerTests : IDisposable
     [InlineData(600)]
     public void Clicking_the_banner_of_an_event_that_is_not_loaded_yet_waits_for_it(int seconds)
     {
-        _stage.Server.Broken = "packs/72";
+        _stage.Server.FailingAddress = "packs/72";
         OpenMenu();
         Game.StepSeconds(seconds);
         Assert.True(IsSeen);
         Press("Event/Foot/Button");
         Assert.Contains("loading", _stage.Heard);
-        _stage.Server.Broken = "-";
+        _stage.Server.FailingAddress = "-";
         Game.StepSeconds(35);
         Assert.Contains("ready", _stage.Heard);
         Assert.Equal(2, _stage.Told.Count(line => line.StartsWith("liveops_show_banner")));
@@ -92,7 +92,7 @@ public sealed class BannerTests : IDisposable
 
     private void OpenMenu()
     {
-        if (_place == null || _place.IsDead) _stage.Start();
+        if (_place == null || _place.IsDestroyed) _stage.Start();
         _place = new Node("Place", new Node("Menu").Add(new Canvas()).Node) { Size = new Vector2(340, 150) };
         _banner = LiveOpsBanner.Put(_place, _stage.Events);
         Banner.Show();

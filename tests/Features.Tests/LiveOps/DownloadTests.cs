@@ -14,14 +14,14 @@ public sealed class DownloadTests : IDisposable
     public void The_first_start_downloads_all_event_packages_and_the_second_one_none()
     {
         _stage.Start();
-        Assert.Equal([$"{Event} new", "/api/coord new", Cdn + "75", Cdn + "73", Cdn + "72.qvr", Cdn + "74"], _stage.Server.Asked);
+        Assert.Equal([$"{Event} new", "/api/coord new", Cdn + "75", Cdn + "73", Cdn + "72.qvr", Cdn + "74"], _stage.Server.Requests);
         Assert.Equal(["Banner/75", "LevelsPack/72.qvr", "Localization/74", "ResourcePack/73"],
             Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Folder, file).Replace('\\', '/'))
                 .Order(StringComparer.Ordinal));
 
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
-        Assert.Equal([Event.Replace("?", "?cached=7&")], _stage.Server.Asked);
+        Assert.Equal([Event.Replace("?", "?cached=7&")], _stage.Server.Requests);
         Assert.Equal(["keep-alive", "100100", App.Current.Version, "2.4.13", "1280x960"],
             new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(
                 name => _stage.Server.Headers[name]));
@@ -37,25 +37,25 @@ public sealed class DownloadTests : IDisposable
     public void Another_file_server_is_used_when_one_fails()
     {
         _stage.Server.Cdn.Add("http://two.example/cdn");
-        _stage.Server.Broken = "one.example";
+        _stage.Server.FailingAddress = "one.example";
         _stage.Start();
-        Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);
+        Assert.Equal(Cdn + "75", _stage.Server.Requests[^1]);
         Assert.Contains(_stage.Told,
             line => line.StartsWith("liveops_download_error") && line.Contains("\"reason\":\"server\",\"time_1s\":0,\"message\":\"Banner/75 500 "));
 
         _stage.Game.StepSeconds(29);
-        Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);
+        Assert.Equal(Cdn + "75", _stage.Server.Requests[^1]);
         _stage.Game.StepSeconds(2);
-        Assert.Contains("http://two.example/cdn/packs/75", _stage.Server.Asked);
+        Assert.Contains("http://two.example/cdn/packs/75", _stage.Server.Requests);
         Assert.True(_stage.Event.IsInitialized);
     }
 
     [Fact]
     public void A_package_that_fails_five_times_is_requested_again_in_the_next_session()
     {
-        _stage.Server.Broken = "/73";
+        _stage.Server.FailingAddress = "/73";
         _stage.Start();
-        int Tries() => _stage.Server.Asked.Count(line => line.EndsWith("/73"));
+        int Tries() => _stage.Server.Requests.Count(line => line.EndsWith("/73"));
         foreach (int delay in new[] { 30, 60, 120, 300 })
         {
             double failed = _stage.Game.App.Clock.RealNow;
@@ -66,7 +66,7 @@ public sealed class DownloadTests : IDisposable
         _stage.Game.StepSeconds(400);
         Assert.Equal(5, Tries());
 
-        _stage.Server.Broken = "-";
+        _stage.Server.FailingAddress = "-";
         _stage.BeginSession();
         Assert.True(_stage.Event.IsInitialized);
     }
@@ -74,15 +74,15 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void The_event_list_is_requested_up_to_five_times_and_again_in_the_next_session()
     {
-        _stage.Server.Broken = "/event";
+        _stage.Server.FailingAddress = "/event";
         _stage.Start();
         Assert.Single(_stage.Told, line => line.StartsWith("liveops_download_error") && line.Contains("config_error"));
         _stage.Game.StepSeconds(30 + 60 + 120 + 300 + 10);
-        Assert.Equal(5, _stage.Server.Asked.Count);
+        Assert.Equal(5, _stage.Server.Requests.Count);
         _stage.Game.StepSeconds(400);
-        Assert.Equal(5, _stage.Server.Asked.Count);
+        Assert.Equal(5, _stage.Server.Requests.Count);
         Assert.Single(_stage.Told, line => line.StartsWith("liveops_download_error"));
-        _stage.Server.Broken = "-";
+        _stage.Server.FailingAddress = "-";
         _stage.BeginSession();
         Assert.Equal(7, _stage.Event.Id);
     }
@@ -92,7 +92,7 @@ public sealed class DownloadTests : IDisposable
     {
         _stage.Start();
         _stage.Win(0);
-        _stage.Server.Renew("level_pack");
+        _stage.Server.MarkAsChanged("level_pack");
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(12);
         _stage.BeginSession();
         string old = Path.Combine(Folder, "LevelsPack", "72.qvr"), newer = old + "_2025-02-10T09_00_00Z";
@@ -140,14 +140,14 @@ public sealed class DownloadTests : IDisposable
         _stage.Server.Event["conditions"] = new System.Text.Json.Nodes.JsonObject { ["levels_need"] = "6" };
         _stage.Start();
         // The corrected package is still loading when the event's conditions are met.
-        _stage.Server.Renew("resource_pack");
-        (_stage.Server.Packs["packs/73"], _stage.Server.Broken) = (good, "packs/73");
+        _stage.Server.MarkAsChanged("resource_pack");
+        (_stage.Server.Packs["packs/73"], _stage.Server.FailingAddress) = (good, "packs/73");
         _stage.BeginSession();
         _stage.WinOther();
         _stage.Game.StepSeconds(1);
         Assert.Single(_stage.Told, static line => line.Contains("wrong_resources"));
         Assert.False(_stage.Event.IsInitialized);
-        _stage.Server.Broken = "-";
+        _stage.Server.FailingAddress = "-";
         _stage.Game.StepSeconds(31);
         Assert.True(_stage.Event.IsInitialized);
     }
@@ -159,7 +159,7 @@ public sealed class DownloadTests : IDisposable
     {
         _stage.FreeSpace = (ulong)freeSpace;
         _stage.Start();
-        Assert.Equal(isFetched, _stage.Server.Asked.Contains(Cdn + "75"));
+        Assert.Equal(isFetched, _stage.Server.Requests.Contains(Cdn + "75"));
         Assert.Equal(!isFetched || freeSpace < 200000, _stage.Events.ResourceManager.IsNoDiskSpace);
         _stage.FreeSpace = 1 << 30;
         _stage.Game.StepSeconds(31);

@@ -108,9 +108,9 @@ public sealed class EventTests : IDisposable
 
         // The server still offers an event that the game asks for.
         _stage.Server.Events = [_stage.Server.Event.DeepClone(), next.DeepClone()];
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start(TimeSpan.FromDays(1 - daysAhead));
-        Assert.Contains("cached=7", _stage.Server.Asked[0]);
+        Assert.Contains("cached=7", _stage.Server.Requests[0]);
         Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
         _stage.Win(1);
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
@@ -149,9 +149,9 @@ public sealed class EventTests : IDisposable
         _stage.Server.Events[0]!["id"] = 8;
         _stage.Start(TimeSpan.FromDays(-400));
         Assert.Equal(8, _stage.Event.Id);
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
-        Assert.Equal((8, true), (_stage.Event.Id, _stage.Server.Asked[0].Contains("cached=8")));
+        Assert.Equal((8, true), (_stage.Event.Id, _stage.Server.Requests[0].Contains("cached=8")));
     }
 
     /// <summary>In the meantime the player has another event, or none.</summary>
@@ -228,13 +228,13 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void The_server_is_asked_to_keep_an_event_that_could_not_start_yet()
     {
-        _stage.Server.Broken = "packs/75";
+        _stage.Server.FailingAddress = "packs/75";
         _stage.Start();
         Assert.Equal(LiveOpsEventState.Idle, _stage.Event.State);
-        _stage.Server.Broken = "-";
-        _stage.Server.Asked.Clear();
+        _stage.Server.FailingAddress = "-";
+        _stage.Server.Requests.Clear();
         _stage.Start();
-        Assert.Contains(_stage.Server.Asked, static path => path.Contains("cached=7"));
+        Assert.Contains(_stage.Server.Requests, static path => path.Contains("cached=7"));
         Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
     }
 
@@ -277,7 +277,7 @@ public sealed class EventTests : IDisposable
             new QvrResourceManager().GetResourceBytes(Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps", "LevelsPack", "72.qvr"), "LiveOpsSequence")!);
         _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(
             new() { ["LiveOpsSequence"] = pack.Replace("[{\"S\":0,", "[{\"S\":0,\"D\":1,\"Id\":\"/ev7/new\"},{\"S\":0,") });
-        _stage.Server.Renew("level_pack");
+        _stage.Server.MarkAsChanged("level_pack");
         _stage.BeginSession();
         _stage.Start();
         Assert.Equal(("/ev7/new", 0), (Levels[0].LevelId, Saved.EventStage));
@@ -297,7 +297,7 @@ public sealed class EventTests : IDisposable
         {
             ["LiveOpsSequence"] = $$"""{"Levels":[{{string.Join(',', levels.Select(level => $$"""{"S":0,"D":1,"Id":"/ev7/l{{level}}"}"""))}}],"Rewards":[{"type":"Moon","level":3,"value":3}]}""",
         });
-        _stage.Server.Renew("level_pack");
+        _stage.Server.MarkAsChanged("level_pack");
         _stage.BeginSession();
         _stage.Start();
         Assert.Equal($"/ev7/l{next}", Assert.Single(Levels, static level => level.State == LiveOpsLevelState.Unlocked).LevelId);
@@ -327,7 +327,7 @@ public sealed class EventTests : IDisposable
         void Renew(int day, byte[] pack)
         {
             _stage.Server.Packs["packs/72.qvr"] = pack;
-            _stage.Server.Renew("level_pack", day);
+            _stage.Server.MarkAsChanged("level_pack", day);
             _stage.BeginSession();
             _stage.Start();
         }
@@ -589,7 +589,7 @@ public sealed class EventTests : IDisposable
             other.Win(0);
             other.Events.GetSyncData(copy, copy);
         }
-        _stage.Server.Broken = "packs/72";
+        _stage.Server.FailingAddress = "packs/72";
         _stage.Start();
         Assert.Empty(Levels);
         _stage.Events.MergeSyncData(copy, copy);

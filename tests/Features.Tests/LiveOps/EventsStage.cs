@@ -61,10 +61,10 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, network: Server.Network) { Shift = _shift };
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game = new Headless(dataFolder: _folder, network: Server.Network) { TimeShift = _shift };
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         var analytics = new NativeModule();
-        analytics.Do<string, string>("AnalyticsSendEvent", (name, json) => Told.Add($"{name} {json}"));
+        analytics.AddAction<string, string>("AnalyticsSendEvent", (name, json) => Told.Add($"{name} {json}"));
         NativeSide.Install().Add("Analytics", analytics);
         ServerSettings.Address = "http://events.example";
         var texts = LocalizationController.Load();
@@ -72,7 +72,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
         language.Initialize();
         var json = new RuntimeJsonProvider();
         Data = new DevicePrefsDataProvider(json);
-        Events = new Node("Events", _game.App.Scenes.Lasting.Root).Add(new LiveOpsController());
+        Events = new Node("Events", _game.App.Scenes.Persistent.Root).Add(new LiveOpsController());
         Events.ApplyReward += (_, rewards) =>
             Heard.AddRange(rewards.Select(reward => $"{reward.Type} {reward.Id} {(reward.Type == LiveOpsRewardType.Hint ? reward.Data : "")}".TrimEnd()));
         Events.SequenceUpdated += (progress, sequence) => Heard.Add($"{progress.Levels.Count} levels become {sequence.Levels?.Count}");
@@ -126,7 +126,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
     public void StayAway(TimeSpan time)
     {
         Game.App.SetFocus(false);
-        Game.Shift += time;
+        Game.TimeShift += time;
         _shift += time;
         Game.App.SetFocus(true);
         Game.Step(20);

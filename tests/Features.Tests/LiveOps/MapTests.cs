@@ -10,7 +10,7 @@ public sealed class MapTests : IDisposable
 
     private Headless Game => _stage.Game;
 
-    private ScrollArea Area => Game.Find("Map/Area").Need<ScrollArea>();
+    private ScrollArea Area => Game.Find("Map/Area").GetOrAdd<ScrollArea>();
 
     [Theory]
     [InlineData(DeviceForm.Tablet, 1280, 960)]

@@ -12,12 +12,12 @@ public sealed class HousePlayersTests
     public void Simulated_players_score_around_the_clock_and_never_lose_points()
     {
         var week = TournamentWeek.At(1_800_000_000);
-        var before = HousePlayers.At(week, week.Start).ToDictionary(player => player.Name, player => player.Score);
-        Assert.Equal((HousePlayers.Count, 0), (before.Count, before.Values.Sum()));
+        var before = ComputerPlayers.At(week, week.Start).ToDictionary(player => player.Name, player => player.Score);
+        Assert.Equal((ComputerPlayers.Count, 0), (before.Count, before.Values.Sum()));
         int quietHours = 0;
         for (long time = week.Start + Hour; time <= week.End; time += Hour)
         {
-            var now = HousePlayers.At(week, time).ToDictionary(player => player.Name, player => player.Score);
+            var now = ComputerPlayers.At(week, time).ToDictionary(player => player.Name, player => player.Score);
             Assert.All(now, player => Assert.True(player.Value >= before[player.Key]));
             if (now.Values.Sum() == before.Values.Sum()) quietHours++;
             before = now;
@@ -37,7 +37,7 @@ public sealed class HousePlayersTests
         var list = new Node("List");
         // Not all simulated players take part every week, so ten weeks are checked.
         for (int number = 2900; number < 2910; number++)
-            foreach (var player in HousePlayers.At(new TournamentWeek(number), 0))
+            foreach (var player in ComputerPlayers.At(new TournamentWeek(number), 0))
                 Labels.Line(list, TypeStyle.Body, PlayerEntryConfig.FormatName(new LeaderboardUserData(player.Name, IsPlayer: false, 0, 0)));
         game.Step();
         var said = list.AllBelow<Text>().Select(static label => label.Content).ToHashSet();
@@ -53,7 +53,7 @@ public sealed class HousePlayersTests
         // A pull of the lever is worth 25 points on average.
         int score = levelsADay * 7 * 25;
         int good = Enumerable.Range(2900, 200).Select(number => new TournamentWeek(number))
-            .Count(week => HousePlayers.At(week, week.End).Count(player => player.Score > score) < placeOrBetter);
+            .Count(week => ComputerPlayers.At(week, week.End).Count(player => player.Score > score) < placeOrBetter);
         Assert.InRange(good / 2, leastPercent, mostPercent);
     }
 }

@@ -49,7 +49,7 @@ public sealed class MachineTests
             int score = stage.Slots.SlotMachineController.GetSpinResult([pull % 14, pull / 14 % 14, pull / 196]);
             if (score > 0) found[score] = found.GetValueOrDefault(score) + 1;
         }
-        Assert.Equal(HousePlayers.Odds.ToDictionary(odds => odds.Score, odds => odds.Pulls), found);
+        Assert.Equal(ComputerPlayers.Odds.ToDictionary(odds => odds.Score, odds => odds.Pulls), found);
     }
 
     [Theory]

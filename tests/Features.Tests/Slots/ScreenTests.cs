@@ -248,10 +248,10 @@ public sealed class ScreenTests : IDisposable
         Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         Game.StepSeconds(0.8);
         Assert.True(note.Active);
-        Box counter = Game.Find("Counter").OnScreen(), button = Game.Find("Buttons/Button").OnScreen();
+        Box counter = Game.Find("Counter").GetScreenArea(), button = Game.Find("Buttons/Button").GetScreenArea();
         Assert.InRange(counter.Right, counter.Width, button.Left);
-        Assert.Equal(counter.Left, note.OnScreen().Left, 1f);
-        Assert.InRange(note.OnScreen().Bottom - counter.Top, 0, 30);
+        Assert.Equal(counter.Left, note.GetScreenArea().Left, 1f);
+        Assert.InRange(note.GetScreenArea().Bottom - counter.Top, 0, 30);
         Game.StepSeconds(2.2);
         Assert.False(note.Active);
         Assert.Equal(requests, _stage.Requests.Count);
@@ -347,17 +347,17 @@ public sealed class ScreenTests : IDisposable
     {
         Open(knowsTutorial: true);
         Tap("back", 0.5);
-        Game.Shift += TimeSpan.FromDays(2);
+        Game.TimeShift += TimeSpan.FromDays(2);
         Slots.EventController.CurrentEvent!.CalculateState();
         Assert.Equal(SlotEventState.Finished, Slots.EventController.CurrentEvent.State);
 
-        Game.App.Http.Pretended = Reachability.None;
+        Game.App.Http.ReachabilityOverride = Reachability.None;
         int requests = _stage.Requests.Count;
         OpenSlots(isModal: false);
         Assert.Equal(("slots_no_internet_pop_up", requests), (Screen, _stage.Requests.Count));
         Tap("Popup/Buttons/Button", 0.5);
 
-        Game.App.Http.Pretended = null;
+        Game.App.Http.ReachabilityOverride = null;
         _stage.Failure = (502, "");
         OpenSlots(isModal: false);
         Assert.Equal("slots_issue_waiting_results", Screen);

@@ -171,7 +171,7 @@ public sealed class ServerAnswerTests
         stage.Game.Step(3);
         var asked = stage.Requests[^1].Request with { Path = "slots/slot" };
         string book = Directory.GetFiles(Path.GetDirectoryName(stage.Game.App.Files.DataFolder) ?? "", "tournament.json").Single();
-        stage.Game.App.Saves.Finish();
+        stage.Game.App.Saves.Flush();
 
         var host = new ServerHost();
         _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, host);

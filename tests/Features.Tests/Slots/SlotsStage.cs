@@ -94,7 +94,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
             if (IsSilent) await Task.Delay(Timeout.Infinite, stop);
             return answer;
         });
-        _game = new Headless(Size, dataFolder: _folder, network: network) { Shift = _shift };
+        _game = new Headless(Size, dataFolder: _folder, network: network) { TimeShift = _shift };
         var panels = new TestPanels();
         DesktopModules.Install(new PlatformSettings { Config = Config.DeepClone().AsObject() }, panels);
         ServerSettings.Address = "http://features.example";
@@ -141,7 +141,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     {
         for (int minute = 0; minute < time.TotalMinutes; minute++)
         {
-            Game.Shift += TimeSpan.FromMinutes(1);
+            Game.TimeShift += TimeSpan.FromMinutes(1);
             Game.App.Step(60);
         }
         Game.Step(2);

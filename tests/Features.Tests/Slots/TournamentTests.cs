@@ -123,7 +123,7 @@ public sealed class TournamentTests : IDisposable
         Assert.True(_stage.Pull(100));
         // The answer to the pull is still on its way, and all later requests fail.
         _stage.Failure = (502, "");
-        _stage.Game.StayAway(8 * 3600);
+        _stage.Game.StayInBackground(8 * 3600);
         _stage.Game.Step(5);
         Assert.Equal(_stage.Time, _stage.Slots.EventController.TimeNow);
     }
@@ -135,7 +135,7 @@ public sealed class TournamentTests : IDisposable
         // Start ten minutes before the tournament ends.
         _stage.Start(TimeSpan.FromSeconds(_stage.Event!.FinishDate - _stage.Time - 600));
         Assert.True(_stage.Pull(500));
-        _stage.Game.StayAway(20 * 60);
+        _stage.Game.StayInBackground(20 * 60);
         _stage.Game.Step(10);
         Assert.Equal((true, 500), (_stage.Event?.IsFinished, _stage.Event?.TotalScore));
     }
@@ -146,7 +146,7 @@ public sealed class TournamentTests : IDisposable
     public void Changing_the_computers_clock_while_the_game_runs_loses_no_points(int hours)
     {
         _stage.Start();
-        _stage.Game.Shift += TimeSpan.FromHours(hours);
+        _stage.Game.TimeShift += TimeSpan.FromHours(hours);
         _stage.ServerAhead -= TimeSpan.FromHours(hours);
         Assert.True(_stage.Pull(500));
         _stage.Game.Step(10);
@@ -183,7 +183,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Failure = (502, "");
         Assert.True(_stage.Pull(100));
         // After a break the game no longer knows the server's time.
-        _stage.Game.StayAway(60);
+        _stage.Game.StayInBackground(60);
         Assert.True(_stage.Pull(500));
         _stage.Game.Step(3);
         _stage.Failure = default;
@@ -398,7 +398,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Start(TimeSpan.FromDays(7));
         Assert.Equal((first, true), (_stage.Event.Id, _stage.Event.IsFinished));
         _stage.Slots.EventController.OnEventEndedPopUpShown();
-        _stage.Game.Shift += TimeSpan.FromDays(7);
+        _stage.Game.TimeShift += TimeSpan.FromDays(7);
         _stage.Slots.EventController.OnFinishPopUpClosed(_stage.Event);
         _stage.Game.Step(5);
         Assert.Equal(SlotEventState.Active, _stage.Event?.State);
@@ -428,10 +428,10 @@ public sealed class TournamentTests : IDisposable
     {
         _stage.Start();
         int before = _stage.Requests.Count;
-        _stage.Game.StayAway(20 * 60);
+        _stage.Game.StayInBackground(20 * 60);
         _stage.Game.Step(5);
         Assert.Equal(["POST"], _stage.Requests[before..].Select(sent => sent.Request.Method));
-        _stage.Game.StayAway(60);
+        _stage.Game.StayInBackground(60);
         _stage.Game.Step(5);
         Assert.Equal("GET", _stage.Requests[^1].Request.Method);
     }

@@ -50,7 +50,7 @@ public sealed class DayTests : IDisposable
         Assert.Equal((goal.Goal, true), (goal.Value, goal.IsComplete));
 
         string[] before = [.. Goals];
-        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.TimeShift += TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(2);
         Assert.NotEqual(before, Goals);
         Assert.All(_stage.Ui.Data.Goals, next => Assert.Equal(0, next.Value));
@@ -62,8 +62,8 @@ public sealed class DayTests : IDisposable
     {
         _stage.Start();
         Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
-        _stage.Game.Shift -= TimeSpan.FromDays(365);
-        _stage.Game.StayAway(60);
+        _stage.Game.TimeShift -= TimeSpan.FromDays(365);
+        _stage.Game.StayInBackground(60);
         Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
     }
 
@@ -133,7 +133,7 @@ public sealed class DayTests : IDisposable
 
         bool IsOpenAt(double hour)
         {
-            _stage.Game.Shift += _stage.Game.App.Clock.LocalNow.Date.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
+            _stage.Game.TimeShift += _stage.Game.App.Clock.LocalNow.Date.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
             return _stage.Ui.State == TodaysGoalsWidgetState.Goals;
         }
     }
@@ -196,7 +196,7 @@ public sealed class DayTests : IDisposable
     {
         _stage.Start();
         var midnight = _stage.Game.App.Clock.LocalNow.Date;
-        _stage.Game.Shift += midnight.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
+        _stage.Game.TimeShift += midnight.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
         if (isDone) _stage.Player.DoAll(_stage.Ui.Data);
         _stage.Player.PlanNotices();
         var reminders = Assert.Single(_stage.Player.Reminders);

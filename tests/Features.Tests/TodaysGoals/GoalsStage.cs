@@ -63,7 +63,7 @@ internal sealed class GoalsStage : IDisposable
         _shift += TimeSpan.FromDays(days);
         _game?.Dispose();
         Asked.Clear();
-        _game = new Headless(dataFolder: _folder, network: new StandInNetwork(Answer)) { Shift = _shift };
+        _game = new Headless(dataFolder: _folder, network: new StandInNetwork(Answer)) { TimeShift = _shift };
         ServerSettings.Address = Address;
         // Without the player's consent nothing is reported.
         _game.App.Preferences.SetInt("device.consent", 1);

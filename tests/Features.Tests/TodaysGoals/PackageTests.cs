@@ -27,7 +27,7 @@ public sealed class PackageTests : IDisposable
         _stage.Start();
         Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs], _stage.Asked.Select(request => request.Path));
         Assert.All(_stage.Asked.Skip(1), request => Assert.Contains("If-None-Match", request.Headers));
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class PackageTests : IDisposable
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
         _stage.Start(days: 1);
         Assert.Equal(["2.qvr"], Balances());
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -66,11 +66,11 @@ public sealed class PackageTests : IDisposable
         Directory.CreateDirectory(place);
         _stage.Start(days: 1);
         Assert.Equal(["1.qvr", "2.qvr_2"], Balances());
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
         Directory.Delete(place);
         _stage.Start(days: 1);
         Assert.Equal(["2.qvr"], Balances());
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class PackageTests : IDisposable
         _stage.ServeList([(1, "/packs/new.qvr", "2")], 1);
         _stage.Start();
         _stage.Start(days: 1);
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
         _stage.Ui.OnPlayClick();
         Assert.Equal(["/tdg/1/1"], _stage.Player.Requests);
         Assert.Empty(_stage.Reports("tdg_content_error"));
@@ -95,7 +95,7 @@ public sealed class PackageTests : IDisposable
             $$"""{"success":true,"content":{"cdn":["http://away.example/","no address","{{GoalsStage.Address}}/goals/cdn/"]},"errors":[]}""");
         _stage.Dead.Add("http://away.example");
         _stage.Start();
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
         Assert.Equal(3, _stage.Reports("tdg_download_pack_finish").Length);
         Assert.All(_stage.Reports("tdg_download_pack_finish"), report => Assert.Contains("\"success\":1", report));
     }
@@ -113,7 +113,7 @@ public sealed class PackageTests : IDisposable
 
         _stage.Dead.Clear();
         _stage.Start();
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class PackageTests : IDisposable
         Directory.Delete(_stage.PathOf(""), recursive: true);
         _stage.Start();
         Assert.Equal(3, _stage.Downloads.Count());
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -131,16 +131,16 @@ public sealed class PackageTests : IDisposable
     {
         _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Bytes("<html>Welcome to our hotel! Please log in.</html>");
         _stage.Start();
-        Assert.False(_stage.Ui.Initialized.HasCome);
+        Assert.False(_stage.Ui.Initialized.HasHappened);
         Assert.Empty(_stage.Reports("tdg_content_error"));
         _stage.Files.Clear();
         _stage.Game.StepSeconds(31);
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
 
         string package = _stage.PathOf("balance/1.qvr");
         File.WriteAllBytes(package, File.ReadAllBytes(package)[..200]);
         _stage.Start();
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class PackageTests : IDisposable
         _stage.ServeBalance("/balance/old.qvr", "1");
         _stage.ServeList([], 2);
         _stage.Start();
-        Assert.False(_stage.Ui.Initialized.HasCome);
+        Assert.False(_stage.Ui.Initialized.HasHappened);
         _stage.Files.Remove(GoalsStage.Balance);
         _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
         _stage.Start();
@@ -162,10 +162,10 @@ public sealed class PackageTests : IDisposable
         _stage.Start(seconds: 0);
         Directory.CreateDirectory(_stage.PathOf("balance/1.qvr"));
         _stage.Game.StepSeconds(1);
-        Assert.False(_stage.Ui.Initialized.HasCome);
+        Assert.False(_stage.Ui.Initialized.HasHappened);
         Directory.Delete(_stage.PathOf("balance/1.qvr"));
         _stage.Game.StepSeconds(31);
-        Assert.True(_stage.Ui.Initialized.HasCome);
+        Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
     [Theory]

@@ -58,7 +58,7 @@ public sealed class SecretLevelTests : IDisposable
         for (int day = 0; day < 10; day++)
         {
             played.Add(Play());
-            _stage.Game.Shift += TimeSpan.FromDays(1);
+            _stage.Game.TimeShift += TimeSpan.FromDays(1);
             _stage.Game.StepSeconds(2);
         }
         Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2", "/tdg/3/1", "/tdg/3/1", "/tdg/2/1", "/tdg/2/2", "/tdg/3/1", "/tdg/3/1"], played);
@@ -135,7 +135,7 @@ public sealed class SecretLevelTests : IDisposable
         Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/1/1"], Days(3));
         ServeFirst(2);
         Assert.Equal(["/tdg/1/2"], Days(1));
-        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.TimeShift += TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(2);
         Assert.Equal("/tdg/2/1", Play());
     }
@@ -170,7 +170,7 @@ public sealed class SecretLevelTests : IDisposable
     {
         _stage.Start();
         File.Delete(_stage.PathOf("packs/1.qvr"));
-        _stage.Game.App.Http.Pretended = isOnline ? Reachability.LocalNetwork : Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = isOnline ? Reachability.LocalNetwork : Reachability.None;
         Assert.Equal(reason, Play());
         Assert.Equal($$"""{"reason":"{{reason}}","is_silent":0}""", Assert.Single(_stage.Reports("tdg_no_content")));
     }

@@ -107,7 +107,7 @@ public sealed class ContainerTests : IDisposable
         var found = new List<string?>();
         void Ask() => found.Add(ProjectContext.GetInstance<string>());
         _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(Ask)));
-        new Node("Oldest", _game.App.Scenes.Lasting.Root).Add(new Ending(Ask));
+        new Node("Oldest", _game.App.Scenes.Persistent.Root).Add(new Ending(Ask));
         Assert.NotNull(ProjectContext.Instance);
         Load(3);
         _game.App.Dispose();

@@ -66,7 +66,7 @@ public sealed class HostTests : IDisposable
         var second = new Node("Second").Add(new LumenMainThreadDispatcher());
         Assert.False(second.IsAlive());
         Assert.Same(first, LumenMainThreadDispatcher.Instance);
-        Assert.Same(_game.App.Scenes.Lasting.Root, first.Node.Parent);
+        Assert.Same(_game.App.Scenes.Persistent.Root, first.Node.Parent);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class HostTests : IDisposable
     [Fact]
     public void A_routine_manager_created_while_the_app_ends_is_not_used_by_the_next_app()
     {
-        new Node("Lasting", _game.App.Scenes.Lasting.Root).Add(new Ending(() => Assert.NotNull(RoutineManager.Instance)));
+        new Node("Lasting", _game.App.Scenes.Persistent.Root).Add(new Ending(() => Assert.NotNull(RoutineManager.Instance)));
         Assert.NotNull(RoutineManager.Instance);
         _game.App.Dispose();
         using var next = new Headless();
@@ -118,7 +118,7 @@ public sealed class HostTests : IDisposable
         second.Add(new OnlyOne());
         Assert.False(second.IsAlive());
         Assert.Same(first, OnlyOne.Instance);
-        Assert.Same(_game.App.Scenes.Lasting.Root, first.Node.Parent);
+        Assert.Same(_game.App.Scenes.Persistent.Root, first.Node.Parent);
         first.Node.DestroyNow();
         Assert.False(OnlyOne.Exists);
     }

@@ -22,7 +22,7 @@ public sealed class AssetClientTests : IDisposable
         _ = new AssetServer(_root, host);
         _server = new HttpMessageInvoker(host.AsNetwork());
         _game = new Headless(network: new StandInNetwork(Answer));
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _link.SetLink("http://server/api/v1/");
     }
 
@@ -86,12 +86,12 @@ public sealed class AssetClientTests : IDisposable
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         var client = ReadyClient();
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         double start = _game.App.Clock.RealNow;
         client.GetResourcePath("a", _ => Assert.Fail("The first attempt must fail."), Failed, Note, 0);
         Assert.Equal(["failed"], _answers);
 
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         var tries = new List<double>();
         _instead = path =>
         {
@@ -111,9 +111,9 @@ public sealed class AssetClientTests : IDisposable
         client.RequestResource("a", 0);
         _game.Step(10);
         _requests.Clear();
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         client.RequestResource("a", 0);
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _game.StepSeconds(1200);
         Assert.Equal([$"api/v1/content a {Meta("a").ETag}"], _requests);
     }
@@ -229,10 +229,10 @@ public sealed class AssetClientTests : IDisposable
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         ReadyClient().GetResourcePath("a", Note, Failed, 0);
         _game.Step(10);
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         for (int days = 20; days <= 60; days += 20)
         {
-            _game.Shift = TimeSpan.FromDays(days);
+            _game.TimeShift = TimeSpan.FromDays(days);
             Assert.True(NewClient().GetResourcePath("a", out _), $"The asset was deleted after {days} days.");
         }
     }

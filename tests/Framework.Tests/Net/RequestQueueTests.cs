@@ -18,7 +18,7 @@ public sealed class RequestQueueTests : IDisposable
             _log.Add(name);
             return _silent.Contains(name) ? new TaskCompletionSource<HttpResponseMessage>().Task : Task.FromResult(new HttpResponseMessage(_status));
         }));
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _queue = new ENetwork(2);
     }
 
@@ -69,7 +69,7 @@ public sealed class RequestQueueTests : IDisposable
     public void Without_a_network_or_with_an_invalid_address_a_request_fails_at_once()
     {
         Assert.Equal(0ul, _queue.Get(new ENetworkRequestModel("no address", OnFailed: () => _log.Add("no address"))));
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         Assert.Equal(0ul, Ask("a"));
         Assert.Equal(["no address", "a failed"], _log);
     }

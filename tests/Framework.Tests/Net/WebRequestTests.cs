@@ -97,7 +97,7 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal(new WebRequestResponse(), Assert.Single(_responses));
 
         var answers = new List<HttpAnswer>();
-        Assert.Null(ServerQuestion.Send(url, 0, [], answers.Add));
+        Assert.Null(ServerRequests.Send(url, 0, [], answers.Add));
         Assert.Empty(answers);
         _game.Step();
         Assert.False(Assert.Single(answers).Succeeded);

@@ -48,9 +48,9 @@ public sealed class AbTestsTests : DeviceTest
     private TwoTests Start(string version)
     {
         var module = new NativeModule();
-        module.Do("AbTestInit", () => _told.Add("init"));
-        module.Do<string>("AbTestInit", text => _told.Add("init " + text));
-        module.Answer<string, string>("GetAbTestGroup", test => "asked for " + test);
+        module.AddAction("AbTestInit", () => _told.Add("init"));
+        module.AddAction<string>("AbTestInit", text => _told.Add("init " + text));
+        module.AddFunction<string, string>("GetAbTestGroup", test => "asked for " + test);
         InstallOther(version, (AndroidModule.Ab, module));
         var tests = new TwoTests(_told);
         QuorAppInfo.SetModuleInitialized();

@@ -162,7 +162,7 @@ public sealed class AdsTests : DeviceTest
     public void The_area_of_a_banner_is_given_as_parts_of_the_screen(float left, float bottom, float width, float height, float x, float y, float w, float h)
     {
         var node = new Node("Canvas");
-        node.Add(new Canvas { Reference = new Vector2(1280, 960) });
+        node.Add(new Canvas { ReferenceSize = new Vector2(1280, 960) });
         var strip = new Node("Strip",
             node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero, Pivot = Vector2.Zero, Size = new(width, height), Offset = new(left, bottom) };
         var room = AdsManager.GetNativeAdPos(strip);
@@ -181,13 +181,13 @@ public sealed class AdsTests : DeviceTest
     {
         var calls = new List<string>();
         var module = new NativeModule();
-        module.Do<string>("AdsInit", calls.Add);
-        module.Do("EnableInterstitial", () => calls.Add("EnableInterstitial"));
-        module.Do<string, string>("ShowBanner", (_, position) => calls.Add("ShowBanner 2 " + position));
-        module.Do<string, string, int>("ShowBanner", (_, position, _) => calls.Add("ShowBanner 3 " + position));
-        module.Do("TrackUserAction", () => calls.Add("TrackUserAction"));
+        module.AddAction<string>("AdsInit", calls.Add);
+        module.AddAction("EnableInterstitial", () => calls.Add("EnableInterstitial"));
+        module.AddAction<string, string>("ShowBanner", (_, position) => calls.Add("ShowBanner 2 " + position));
+        module.AddAction<string, string, int>("ShowBanner", (_, position, _) => calls.Add("ShowBanner 3 " + position));
+        module.AddAction("TrackUserAction", () => calls.Add("TrackUserAction"));
         foreach (var name in new[] { "IsInterstitialReady", "IsInterstitialCached" })
-            module.Answer<string, bool>(name, _ =>
+            module.AddFunction<string, bool>(name, _ =>
             {
                 calls.Add(name);
                 return true;

@@ -43,13 +43,13 @@ public sealed class AppControllerTests : DeviceTest
         // No frames run in the background, so the events must arrive at once.
         Game.App.SetFocus(false);
         Assert.Equal(["background", "may_stop"], _told);
-        Game.Shift += TimeSpan.FromMinutes(5);
+        Game.TimeShift += TimeSpan.FromMinutes(5);
         Game.App.SetFocus(true);
         Game.Step(3);
         Assert.Equal(["foreground", "merged"], _told[2..]);
 
         Game.App.SetFocus(false);
-        Game.Shift += TimeSpan.FromHours(2);
+        Game.TimeShift += TimeSpan.FromHours(2);
         Game.App.SetFocus(true);
         Game.Step(3);
         Assert.Equal(["stopped", "foreground", "started"], _told[6..]);
@@ -134,19 +134,19 @@ public sealed class AppControllerTests : DeviceTest
     {
         var calls = new List<string>();
         var consent = new NativeModule();
-        consent.Do("ConsentInit", () => { });
-        consent.Do("SubscribeOnConsentChanges", () => { });
-        consent.Do("SubscribeOnEPrivacyChange", () => { });
-        consent.Do("SubscribeOnDeleteUserData", () => calls.Add("SubscribeOnDeleteUserData"));
-        consent.Do("ShowPrivacyPreferences", () => calls.Add("ShowPrivacyPreferences"));
+        consent.AddAction("ConsentInit", () => { });
+        consent.AddAction("SubscribeOnConsentChanges", () => { });
+        consent.AddAction("SubscribeOnEPrivacyChange", () => { });
+        consent.AddAction("SubscribeOnDeleteUserData", () => calls.Add("SubscribeOnDeleteUserData"));
+        consent.AddAction("ShowPrivacyPreferences", () => calls.Add("ShowPrivacyPreferences"));
         foreach (var question in new[] { "IsEuRegion", "IsAgeRestrictedUser" })
-            consent.Answer(question, () =>
+            consent.AddFunction(question, () =>
             {
                 calls.Add(question);
                 return true;
             });
         var lifecycle = new NativeModule();
-        lifecycle.Do("LifecycleInit", () => { });
+        lifecycle.AddAction("LifecycleInit", () => { });
         InstallOther(version, (AndroidModule.Consent, consent), (AndroidModule.Lifecycle, lifecycle));
 
         var app = Start();

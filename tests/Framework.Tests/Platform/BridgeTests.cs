@@ -20,7 +20,7 @@ public sealed class BridgeTests : DeviceTest
     public void Without_a_plug_in_the_version_of_the_ads_module_is_used()
     {
         var ads = new NativeModule();
-        ads.Answer("GetModuleVersion", () => "3.2");
+        ads.AddFunction("GetModuleVersion", () => "3.2");
         var side = NativeSide.Install();
         side.Add(nameof(AndroidModule.Ads), ads);
         Assert.Equal("3.2", QuorDispatcherAndroid.ModuleVersion);

@@ -134,10 +134,10 @@ public sealed class DeviceModuleTests : DeviceTest
     {
         var calls = new List<string>();
         var (device, rate) = (new NativeModule(), new NativeModule());
-        device.Do<bool>("SetStatusBarStyle", light => calls.Add(light ? "light" : "dark"));
-        rate.Do("RateInit", () => { });
+        device.AddAction<bool>("SetStatusBarStyle", light => calls.Add(light ? "light" : "dark"));
+        rate.AddAction("RateInit", () => { });
         var side = InstallOther("4.18", (AndroidModule.QuorUtils, device), (AndroidModule.Rate, rate));
-        side.Find(nameof(AndroidModule.LumenPlugin)).Do("ShowStatusBar", () => calls.Add("show"));
+        side.Find(nameof(AndroidModule.LumenPlugin)).AddAction("ShowStatusBar", () => calls.Add("show"));
         var utils = new QuorUtils();
         utils.Initialize(false);
         utils.ShowStatusBar();
@@ -169,7 +169,7 @@ public sealed class DeviceModuleTests : DeviceTest
         Game.Dispose();
         File.WriteAllText(file, left);
         Restart();
-        Game.Shift = TimeSpan.FromDays(2);
+        Game.TimeShift = TimeSpan.FromDays(2);
         Assert.Equal(2, SinceCrash() / 86400);
 
         static long SinceCrash() => QuorNativeAndroid.CallStatic<long>(AndroidModule.Ads, "GetLastCrashTimeInterval");
@@ -200,8 +200,8 @@ public sealed class DeviceModuleTests : DeviceTest
 
         void RestAfter(int minutes)
         {
-            Game.Shift += now.AddMinutes(minutes) - Game.App.Clock.LocalNow;
-            Game.App.Rest();
+            Game.TimeShift += now.AddMinutes(minutes) - Game.App.Clock.LocalNow;
+            Game.App.StepInBackground();
         }
     }
 

@@ -97,7 +97,7 @@ public sealed class PanelTests : IDisposable
         _game.StepSeconds(2);
         _game.App.Screen.Resize(new Vector2(450, 800), 1);
         _game.StepSeconds(1);
-        var place = _game.Find(card).OnScreen();
+        var place = _game.Find(card).GetScreenArea();
         Assert.InRange(place.Left, 0, 225);
         Assert.InRange(place.Right, 225, 450);
         Assert.InRange(place.Bottom, 0, 800);
@@ -120,7 +120,7 @@ public sealed class PanelTests : IDisposable
             _game.Step(2);
             _game.App.Screen.Resize(new Vector2(width, height), 1);
             _game.Step(2);
-            return _game.Find("Popup").OnScreen().Width;
+            return _game.Find("Popup").GetScreenArea().Width;
         }
     }
 
@@ -178,7 +178,7 @@ public sealed class PanelTests : IDisposable
         var ads = Start();
         int clicks = 0;
         var below = new Node("Game");
-        below.Add(new Canvas { Reference = new Vector2(1280, 960) });
+        below.Add(new Canvas { ReferenceSize = new Vector2(1280, 960) });
         new Node("Play", below) { Size = new Vector2(300) }.Add(new PlainColor()).Node.Add(new Button()).Clicked += () => clicks++;
         _game.Step(2);
         _game.TapAt(_game.App.Screen.Size / 2);

@@ -8,11 +8,11 @@ public sealed class SupportTests : DeviceTest
     {
         var opened = new List<string>();
         var module = new NativeModule();
-        module.Do<string>("ShowUserTickets", opened.Add);
-        module.Do<string>("ShowHelpCenter", opened.Add);
-        module.Do<string, string>("CheckTicketsInZendeskFromLumen", (node, method) => opened.Add($"{node} {method}"));
+        module.AddAction<string>("ShowUserTickets", opened.Add);
+        module.AddAction<string>("ShowHelpCenter", opened.Add);
+        module.AddAction<string, string>("CheckTicketsInZendeskFromLumen", (node, method) => opened.Add($"{node} {method}"));
         var ab = new NativeModule();
-        ab.Do("AbTestInit", () => { });
+        ab.AddAction("AbTestInit", () => { });
         InstallOther("4.18", (AndroidModule.LumenUtils, module), (AndroidModule.Ab, ab));
         QuorAppInfo.SetModuleInitialized();
         var groups = new QuorAbController();

@@ -155,7 +155,7 @@ public sealed class SoundEngineTests : IDisposable
 
     private IEnumerable<SoundSource> Sources => _game.Find("MixerController").Components.OfType<SoundSource>();
 
-    private static AudioClipModel Clip(double seconds) => new() { AudioClip = Engine.Clip.Make(new float[(int)(seconds * 8000)], 8000) };
+    private static AudioClipModel Clip(double seconds) => new() { AudioClip = Engine.Clip.Create(new float[(int)(seconds * 8000)], 8000) };
 
     private static void Add(params SoundModel[] sounds) => Add(sounds, []);
 

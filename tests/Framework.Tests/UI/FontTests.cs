@@ -20,7 +20,7 @@ public sealed class FontTests : IDisposable
         var host = new ServerHost();
         _ = new AssetServer(_server, host);
         _game = new Headless(network: host.AsNetwork());
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device), LocalizationRichFiles.Load(), null);
         provider.Initialize();
         _languages = new LocalizationController(provider);

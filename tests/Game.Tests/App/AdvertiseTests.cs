@@ -15,7 +15,7 @@ public sealed class AdvertiseTests : IDisposable
     {
         DesktopModules.Install(new PlatformSettings(), _panels);
         QuorAppControllerTws.Instance.Initialize();
-        QuorAppControllerTws.Instance.GameBuilt.Come();
+        QuorAppControllerTws.Instance.GameBuilt.Raise();
         _panels.Choose(PanelChoice.Accept);
         _game.Step(5);
         _ads = new AdvertiseManager(new AdvertiseSettings(), _player.Data, _player.Counter);
@@ -37,7 +37,7 @@ public sealed class AdvertiseTests : IDisposable
         Assert.Equal([AdState.completed], _states);
 
         _game.App.SetFocus(false);
-        _game.Shift = TimeSpan.FromHours(1);
+        _game.TimeShift = TimeSpan.FromHours(1);
         _game.App.SetFocus(true);
         _game.Step(5);
         Assert.True(Show(win_game));
@@ -110,12 +110,12 @@ public sealed class AdCallsTests
         using var game = new Headless();
         var calls = new List<string>();
         NativeModule plugin = new(), module = new();
-        plugin.Answer("GetModuleVersion", () => "4.18");
-        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, _) => { });
-        module.Do<string>("AdsInit", _ => { });
-        foreach (string format in new[] { "EnableBanner", "EnableRewarded", "EnableInterstitial" }) module.Do(format, () => calls.Add(format));
-        module.Do<int>("SetLevelAttempt", attempt => calls.Add($"attempt {attempt}"));
-        module.Answer<string, bool>("ShowInterstitial", name =>
+        plugin.AddFunction("GetModuleVersion", () => "4.18");
+        plugin.AddAction<string, JavaMessageHandler>("LumenInit", (_, _) => { });
+        module.AddAction<string>("AdsInit", _ => { });
+        foreach (string format in new[] { "EnableBanner", "EnableRewarded", "EnableInterstitial" }) module.AddAction(format, () => calls.Add(format));
+        module.AddAction<int>("SetLevelAttempt", attempt => calls.Add($"attempt {attempt}"));
+        module.AddFunction<string, bool>("ShowInterstitial", name =>
         {
             calls.Add(name);
             return false;

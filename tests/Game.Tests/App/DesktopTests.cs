@@ -19,9 +19,9 @@ public sealed class DesktopTests
         var place = print.ToScreen(print.Rect.Middle);
         // The window moves to a screen whose pixels are half as large.
         if (seconds == 0) screen.Resize(screen.Size * 2, 2);
-        else stage.Game.Shift += TimeSpan.FromSeconds(seconds);
+        else stage.Game.TimeShift += TimeSpan.FromSeconds(seconds);
         // The window reports sleep only after the computer has woken up.
-        if (what == "sleep") stage.Game.StayAway(0);
+        if (what == "sleep") stage.Game.StayInBackground(0);
         stage.Game.StepSeconds(2);
         Assert.Equal(seconds == 0 ? place * 2 : place, print.ToScreen(print.Rect.Middle));
         Assert.Equal(1, stage.Get<GameModeController>().FindedObj);

@@ -20,7 +20,7 @@ public sealed class ErrandTests : IDisposable
 
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        _stage.Press(_stage.All<RewardedPopupVc>().Single().Watch.Button);
+        _stage.Press(_stage.All<RewardedPopupVc>().Single().WatchButton.Button);
         Hurry();
         _stage.Game.StepSeconds(0.6);
         Assert.True(IsUnderWay, "A click in the first second must not end the errand, because it may belong to the press that started it.");

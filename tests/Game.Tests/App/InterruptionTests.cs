@@ -30,24 +30,24 @@ public sealed class InterruptionTests : IDisposable
             {
                 HasVideos = false;
                 AskForHint();
-                _stage.Press(Popup.Watch.Button);
+                _stage.Press(Popup.WatchButton.Button);
             }),
             ("watching", () =>
             {
                 AskForHint();
-                _stage.Press(Popup.Watch.Button);
+                _stage.Press(Popup.WatchButton.Button);
             }),
             ("closed early", () =>
             {
                 AskForHint();
-                _stage.Press(Popup.Watch.Button);
+                _stage.Press(Popup.WatchButton.Button);
                 _stage.Panels.CloseAd(false);
                 _stage.Game.Step(2);
             }),
             ("earned", () =>
             {
                 AskForHint();
-                _stage.Press(Popup.Watch.Button);
+                _stage.Press(Popup.WatchButton.Button);
                 _stage.Panels.CloseAd(true);
                 _stage.Game.Step(2);
             }),
@@ -55,7 +55,7 @@ public sealed class InterruptionTests : IDisposable
             ("watching for a life", () =>
             {
                 LoseLevel();
-                _stage.Press(Popup.Watch.Button);
+                _stage.Press(Popup.WatchButton.Button);
             }),
         ];
         StartPlayer();
@@ -129,8 +129,8 @@ public sealed class InterruptionTests : IDisposable
         switch (end)
         {
             case "leave": SceneLoadHelper.Instance!.LoadScene(Scenes.Menu); break;
-            case "long absence": _stage.Game.StayAway(200); break;
-            case "short absence": _stage.Game.StayAway(2); break;
+            case "long absence": _stage.Game.StayInBackground(200); break;
+            case "short absence": _stage.Game.StayInBackground(2); break;
             case "end": _stage.Start(); break;
         }
         _stage.Game.StepSeconds(2);

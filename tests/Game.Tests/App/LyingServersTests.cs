@@ -26,7 +26,7 @@ public sealed class LyingServersTests : IDisposable
         var host = new ServerHost();
         _ = new GoalsServer(host);
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
-        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        _stage.Server.Fallback = new HttpMessageInvoker(host.AsNetwork());
         var events = new EventServer();
         _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(
             new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
@@ -132,7 +132,7 @@ public sealed class LyingServersTests : IDisposable
         _stage.Game.StepSeconds(3);
         Assert.True(SlotsController.Instance.SlotMachineController.Spin());
         SlotsController.Instance.SlotMachineController.SpinEventInvocation(100);
-        _stage.Get<IMenuDailyChallenge>().StartToday();
+        _stage.Get<IMenuDailyChallenge>().StartTodaysLevel();
         _stage.WaitForLevel();
         _stage.Win();
         _stage.OpenLevel();
@@ -200,12 +200,12 @@ public sealed class LyingServersTests : IDisposable
     private void Believe(string lie, bool onlyPackages = false)
     {
         _stage.Server.IsSlow = lie == Silence;
-        _stage.Server.Lie = (answer, truth) => onlyPackages && !new QvrResourceManager().IsValidQvr(truth) ? answer : Twist(lie, answer, truth);
+        _stage.Server.ChangeAnswer = (answer, truth) => onlyPackages && !new QvrResourceManager().IsValidQvr(truth) ? answer : Twist(lie, answer, truth);
     }
 
     private void FindAllSound(string? next)
     {
-        (_stage.Server.IsSlow, _stage.Server.Lie) = (false, null);
+        (_stage.Server.IsSlow, _stage.Server.ChangeAnswer) = (false, null);
         _stage.Start(TimeSpan.FromDays(1));
         _stage.Game.StepSeconds(5);
         Assert.Equal(("MainScreenLibrary", next, 31), (_stage.Screen, Next, _stage.Get<LevelsContent>().TwsLevels?.levels?.Count));

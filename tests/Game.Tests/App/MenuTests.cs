@@ -26,7 +26,7 @@ public sealed class MenuTests : IDisposable
         _stage.Start();
         _stage.Start();
         var name = _stage.Game.Find("Middle/Name").AllBelow<Text>()[0].Node; // the name is a single text
-        Assert.True(name.OnScreen().Right < _stage.Game.Find("trophy").OnScreen().Left);
+        Assert.True(name.GetScreenArea().Right < _stage.Game.Find("trophy").GetScreenArea().Left);
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class NotificationTests : IDisposable
     public void No_notification_comes_at_night(string now, int hours, bool waits, string time)
     {
         GoTo(now);
-        Start(new LocalNotification(1, NotificationType.EveryDay, hours, NotificationMessageSortWay.Random) { IsDelayed = waits, Words = [Words] })
+        Start(new LocalNotification(1, NotificationType.EveryDay, hours, NotificationMessageSortWay.Random) { CanBeDelayed = waits, Words = [Words] })
             .ManualInitialize();
         Assert.Equal(time, string.Join(' ', _provider.Plan.Select(notice => notice.Split(' ')[1])));
     }
@@ -100,7 +100,7 @@ public sealed class NotificationTests : IDisposable
             .ManualInitialize();
         foreach (int hours in new[] { 0, 1, 24, 24, 24 })
         {
-            _stage.Game.Shift += TimeSpan.FromHours(hours);
+            _stage.Game.TimeShift += TimeSpan.FromHours(hours);
             _stage.Game.App.SetFocus(false);
             _stage.Game.App.SetFocus(true);
             texts.Add(_stage.Game.App.Preferences.GetInt("EveryDay1_24"));
@@ -112,7 +112,7 @@ public sealed class NotificationTests : IDisposable
     private static FeatureNotification At(string time) => new(0, "at " + time, "", DateHelper.Now.Date + TimeSpan.Parse(time));
 
     /// <summary>Moves the clock to a time of the next day.</summary>
-    private void GoTo(string time) => _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) + TimeSpan.Parse(time) - DateHelper.Now;
+    private void GoTo(string time) => _stage.Game.TimeShift += DateHelper.Now.Date.AddDays(1) + TimeSpan.Parse(time) - DateHelper.Now;
 
     private LocalNotificationManager Start(params LocalNotification[] notifications) => new(
         new NotificationSettings { Notifications = notifications }, _provider, _stage.Get<LocalizationHelper>(), _stage.Get<DevicePrefsService>(),

@@ -16,10 +16,10 @@ public sealed class OfferTests : IDisposable
         OpenLevel();
         HasVideos = false;
         AskForHint();
-        _stage.Press(Popup.Watch.Button);
+        _stage.Press(Popup.WatchButton.Button);
         for (int seconds = 7; seconds > 0; seconds--)
         {
-            Assert.Contains(Popup.Watch.Node.AllBelow<Text>(), text => text.Content == $"{seconds}");
+            Assert.Contains(Popup.WatchButton.Node.AllBelow<Text>(), text => text.Content == $"{seconds}");
             Assert.False(HasHint);
             _stage.Game.StepSeconds(1);
         }
@@ -34,7 +34,7 @@ public sealed class OfferTests : IDisposable
         OpenLevel();
         HasVideos = false;
         AskForHint();
-        _stage.Press(Popup.Watch.Button);
+        _stage.Press(Popup.WatchButton.Button);
         HasVideos = true;
         _stage.Game.StepSeconds(1);
         _stage.Panels.CloseAd(true);
@@ -47,12 +47,12 @@ public sealed class OfferTests : IDisposable
     {
         OpenLevel();
         HasVideos = false;
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         AskForHint();
-        Assert.False(Popup.Watch.Button.Interactable);
-        _stage.Game.App.Http.Pretended = Reachability.LocalNetwork;
+        Assert.False(Popup.WatchButton.Button.Interactable);
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _stage.Game.StepSeconds(1.1);
-        Assert.True(Popup.Watch.Button.Interactable);
+        Assert.True(Popup.WatchButton.Button.Interactable);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Empty(_stage.All<RewardedPopupVc>());
@@ -86,7 +86,7 @@ public sealed class OfferTests : IDisposable
         {
             Assert.False(isEarned);
             _stage.Game.StepSeconds(8.5);
-            if (i < tries - 1) _stage.Press(Popup.Watch.Button);
+            if (i < tries - 1) _stage.Press(Popup.WatchButton.Button);
         }
         Assert.Equal((freeAfter > 0, freeAfter > 0 ? 0 : 1), (isEarned, _stage.All<RewardedPopupVc>().Count));
     }
@@ -107,7 +107,7 @@ public sealed class OfferTests : IDisposable
 
         // If the offer began with a popup, the popup opens again.
         AskForHint();
-        _stage.Press(Popup.Watch.Button);
+        _stage.Press(Popup.WatchButton.Button);
         _stage.Panels.CloseAd(false);
         _stage.Game.StepSeconds(1);
         _stage.Press(Popup.Cancel);
@@ -126,7 +126,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((coins >= 9, coins < 9 ? 1 : 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
         if (coins < 9)
         {
-            _stage.Press(Popup.Watch.Button);
+            _stage.Press(Popup.WatchButton.Button);
             _stage.Panels.CloseAd(true);
             _stage.Game.StepSeconds(1);
         }

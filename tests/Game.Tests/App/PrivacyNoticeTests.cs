@@ -51,7 +51,7 @@ public sealed class PrivacyNoticeTests : IDisposable
     public void A_notice_that_has_not_fully_appeared_is_shown_again()
     {
         _stage.Start();
-        _stage.Notice = EPrivacyState.Notification;
+        _stage.PrivacyNotice = EPrivacyState.Notification;
         _stage.Open();
         _stage.Game.StepUntil(() => Toast != null);
         _stage.Game.Step(3);
@@ -103,7 +103,7 @@ public sealed class PrivacyNoticeTests : IDisposable
     private void OpenMenu(EPrivacyState notice)
     {
         _stage.Start();
-        _stage.Notice = notice;
+        _stage.PrivacyNotice = notice;
         _stage.Start();
     }
 }

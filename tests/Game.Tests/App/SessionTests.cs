@@ -20,13 +20,13 @@ public sealed class SessionTests : IDisposable
         var midnight = DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
         foreach (int hour in hours)
         {
-            _stage.Game.Shift = midnight + TimeSpan.FromHours(hour);
+            _stage.Game.TimeShift = midnight + TimeSpan.FromHours(hour);
             if (hour == hours[0]) _stage.Game.App.Preferences.Delete("LastSessionTime");
             sessions.SessionStateChange(QuorSessionState.started);
         }
         Assert.Equal(everyDay, DevicePrefsExtensions.GetBool("SessionEveryDay"));
         Assert.Equal(hours.Length + 1, _stage.Get<EventsCounter>().GetSingle(Counters.SessionCount));
-        Assert.Equal((int)(_stage.Game.Shift.TotalHours / 24), _stage.Get<AppSessionsHelper>().DaysFromFirstSession);
+        Assert.Equal((int)(_stage.Game.TimeShift.TotalHours / 24), _stage.Get<AppSessionsHelper>().DaysFromFirstSession);
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class SessionTests : IDisposable
         _stage.Get<DateHelper>().DateChanged += () => days++;
         _stage.Game.StepSeconds(1);
         Assert.Equal(0, days);
-        _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
+        _stage.Game.TimeShift += DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, days);
     }

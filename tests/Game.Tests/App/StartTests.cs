@@ -55,7 +55,7 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_first_menu_does_not_wait_for_events_that_no_server_has()
     {
-        (_stage.Pace, _stage.Config["tdg_enabled"]) = (0, 0);
+        (_stage.DelaySeed, _stage.Config["tdg_enabled"]) = (0, 0);
         _stage.Start();
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);
@@ -87,7 +87,7 @@ public sealed class StartTests : IDisposable
         string language, int width, int height, int dots)
     {
         (_stage.Size, _stage.DotsPerInch) = (new(width, height), dots);
-        (_stage.Device, _stage.OtherPanels) = (new Device { OnlyLanguage = language }, new PlayerPanels());
+        (_stage.Device, _stage.OtherPanels) = (new Device { LanguageOverride = language }, new PlayerPanels());
         _stage.Open();
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
@@ -140,7 +140,7 @@ public sealed class StartTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             // The discs show the level only after they have moved apart completely.
-            if (Opening.Current?.Node.GetBelow<TwinMark>() is { Opened: > 0 } mark) Assert.Equal(1, mark.Apart);
+            if (Opening.Current?.Node.GetBelow<TwinMark>() is { Opened: > 0 } mark) Assert.Equal(1, mark.Separation);
             return _stage.Screen == "GameScreen" && Opening.Current == null;
         });
 

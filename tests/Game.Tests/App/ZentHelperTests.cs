@@ -7,7 +7,7 @@ public sealed class ZentHelperTests : IDisposable
 
     public ZentHelperTests()
     {
-        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _zentHelper = new Node(nameof(ZentHelper)).Add(new ZentHelper());
     }
 
@@ -42,7 +42,7 @@ public sealed class ZentHelperTests : IDisposable
         _game.App.Clock.Scale = 0;
         _game.StepSeconds(1.2);
         Assert.Empty(told);
-        _game.App.Http.Pretended = Reachability.None;
+        _game.App.Http.ReachabilityOverride = Reachability.None;
         _game.Step();
         Assert.Empty(told);
         _game.StepSeconds(2);

@@ -90,9 +90,9 @@ public sealed class CatalogueTests : IDisposable
         // Returns the requests of the next start.
         List<string> Restart()
         {
-            _stage.Server.Asked.Clear();
+            _stage.Server.Requests.Clear();
             _stage.Start();
-            return _stage.Server.Asked;
+            return _stage.Server.Requests;
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class CatalogueTests : IDisposable
             _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
             _stage.Open();
             _stage.Panels.Choose(PanelChoice.Accept);
-            _stage.Game.StepUntil(() => ProjectContext.GetInstance<DownloadContentController>() is { AllLoaded.HasCome: true }, hangs ? 9 : 4);
+            _stage.Game.StepUntil(() => ProjectContext.GetInstance<DownloadContentController>() is { AllLoaded.HasHappened: true }, hangs ? 9 : 4);
             Assert.Equal([SmallLevels.First, "/levels/shipped"], Content.TwsLevels!.levels!.Select(level => level.ContentUrl));
             _stage.Game.StepUntil(() => _stage.Screen is not ("" or "SplashScreen"), 5);
         }

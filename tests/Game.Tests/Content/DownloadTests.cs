@@ -76,7 +76,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal([$"{url}: Other"], _heard);
         Assert.Equal([1], File.ReadAllBytes(saves));
         Assert.Empty(Directory.GetFileSystemEntries(outside));
-        Assert.Empty(_server.Asked);
+        Assert.Empty(_server.Requests);
     }
 
     [Fact]
@@ -109,11 +109,11 @@ public sealed class DownloadTests : IDisposable
         Run(10);
         Assert.Equal(["/levels/forest: 3", "/levels/forest: 3"], _heard);
         Assert.Equal("zip", File.ReadAllText(Path.Combine(Data, "levels", "forest.zip")));
-        Assert.Single(_server.Asked);
+        Assert.Single(_server.Requests);
         // The callback that threw an exception has not blocked the queue.
         for (int i = 0; i < 3; i++) Add("/levels/forest");
         Run(10);
-        Assert.Equal(2, _server.Asked.Count);
+        Assert.Equal(2, _server.Requests.Count);
     }
 
     [Fact]
@@ -201,11 +201,11 @@ public sealed class DownloadTests : IDisposable
     /// <summary>Answers one request after another and returns their paths in the order of the requests.</summary>
     private List<string> Drain(int most)
     {
-        for (Run(5); _server.Waiting > 0; Run(5))
+        for (Run(5); _server.WaitingCount > 0; Run(5))
         {
-            Assert.InRange(_server.Waiting, 1, most);
-            _server.Answer();
+            Assert.InRange(_server.WaitingCount, 1, most);
+            _server.AnswerNext();
         }
-        return [.. _server.Asked.Select(path => Path.ChangeExtension(path, null))];
+        return [.. _server.Requests.Select(path => Path.ChangeExtension(path, null))];
     }
 }

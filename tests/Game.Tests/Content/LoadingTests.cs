@@ -30,12 +30,12 @@ public sealed class LoadingTests : IDisposable
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
         _stage.Game.StepSeconds(1);
         Assert.Equal([true, true, true, true, true, true, false], Enumerable.Range(at, 7).Select(i => Preloader.Exist(ladder[i])));
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.OpenLevel();
-        Assert.Empty(_stage.Server.Asked);
+        Assert.Empty(_stage.Server.Requests);
         _stage.Get<GameEventSystem>().CompleteLevel(ladder[at], false);
         _stage.Game.StepSeconds(1);
-        Assert.Equal([ladder[at + 6].ContentUrl + ".zip"], _stage.Server.Asked);
+        Assert.Equal([ladder[at + 6].ContentUrl + ".zip"], _stage.Server.Requests);
     }
 
     [Fact]
@@ -74,11 +74,11 @@ public sealed class LoadingTests : IDisposable
         _stage.Server.IsSlow = true;
         _stage.Get<ReplayProgressManager>().SetCurrentLevel(late);
         Play(GameModeType.Replay);
-        _stage.Game.StepUntil(() => _stage.Server.Waiting > 0);
+        _stage.Game.StepUntil(() => _stage.Server.WaitingCount > 0);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(1);
         _stage.OpenLevel();
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(1);
         Assert.Equal((true, false), (Preloader.Exist(late), Directory.Exists(Data + late.ContentUrl)));
     }
@@ -104,7 +104,7 @@ public sealed class LoadingTests : IDisposable
         Play();
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && FlyingPrint.Current != null);
         _stage.Game.Step(2);
-        var bar = _stage.All<StatusBarFrame>()[0].Node.Need<Group>();
+        var bar = _stage.All<StatusBarFrame>()[0].Node.GetOrAdd<Group>();
         _stage.Game.StepUntil(() =>
         {
             bool isFlying = _stage.All<FlyingPrint>().Count > 0;
@@ -130,7 +130,7 @@ public sealed class LoadingTests : IDisposable
         download.Progress = 0.6f;
         Assert.Equal(0.6f, _stage.All<LoadLevelView>().Single().Bar.Value, 0.01f);
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.WaitForLevel();
     }
 
@@ -236,7 +236,7 @@ public sealed class LoadingTests : IDisposable
     {
         _stage.Expect("A bug in the game itself.");
         var level = Next;
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Get<GameEventSystem>().StartLevelEvent += begun =>
         {
             if (begun.Equals(level)) throw new InvalidOperationException("A bug in the game itself.");
@@ -244,7 +244,7 @@ public sealed class LoadingTests : IDisposable
         _stage.OpenLevel();
         Assert.NotEqual(level, _stage.Get<GameModeController>().Actual);
         Assert.True(File.Exists(Data + level.ContentUrl + ".zip"));
-        Assert.DoesNotContain(level.ContentUrl + ".zip", _stage.Server.Asked);
+        Assert.DoesNotContain(level.ContentUrl + ".zip", _stage.Server.Requests);
     }
 
     [Theory]
@@ -297,7 +297,7 @@ public sealed class LoadingTests : IDisposable
     {
         var level = _stage.Get<LevelsContent>().TwsLevels!.levels![20];
         _stage.Server.Files.Remove(level.ContentUrl + ".zip");
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         int told = 0;
         _stage.Get<GameEventSystem>().CompleteLevelEvent += (_, withError) => told += withError ? 1 : 100;
         for (int i = 0; i < 3; i++)
@@ -306,7 +306,7 @@ public sealed class LoadingTests : IDisposable
             _stage.Game.StepSeconds(20);
         }
         Assert.Equal(1, told);
-        Assert.Single(_stage.Server.Asked, level.ContentUrl + ".zip");
+        Assert.Single(_stage.Server.Requests, level.ContentUrl + ".zip");
     }
 
     [Fact]
@@ -321,13 +321,13 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(LevelState.Download, Preloader.GetLevelState(level));
         Play();
         _stage.Game.StepSeconds(1);
-        Assert.Equal(1, _stage.Server.Waiting);
+        Assert.Equal(1, _stage.Server.WaitingCount);
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ResponseEnded);
-        _stage.Server.Answer();
+        _stage.Server.AnswerNext();
         _stage.Server.Failure = null;
         // The frame in which the game sends its own request depends on its other work.
-        _stage.Game.StepUntil(() => _stage.Server.Waiting == 1);
-        _stage.Server.Answer();
+        _stage.Game.StepUntil(() => _stage.Server.WaitingCount == 1);
+        _stage.Server.AnswerNext();
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 });
     }
 
@@ -342,7 +342,7 @@ public sealed class LoadingTests : IDisposable
         _stage.Get<ReplayProgressManager>().SetCurrentLevel(ladder[Next.Index + 4]);
         Play(GameModeType.Replay);
         _stage.Game.StepSeconds(1);
-        Assert.Equal(ladder[Next.Index + 4].ContentUrl + ".zip", _stage.Server.Asked[^1]);
+        Assert.Equal(ladder[Next.Index + 4].ContentUrl + ".zip", _stage.Server.Requests[^1]);
     }
 
     [Fact]
@@ -381,17 +381,17 @@ public sealed class LoadingTests : IDisposable
         SmallLevels.Serve(_stage.Server, version: 2);
         // If a download fails, the player keeps the old version of the level.
         _stage.Server.Files.Remove("/levels/level3.zip");
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
         Assert.Equal(["/levels/level2.zip", "/levels/level3.zip", "/levels/level4.zip", "/levels/level5.zip", "/levels/level6.zip"], Ladder());
         Assert.All(_stage.Get<LevelsContent>().TwsLevels!.levels!.GetRange(1, 6), level => Assert.Equal(LevelState.Available, Preloader.GetLevelState(level)));
         Assert.Equal("/levels/level1.zip", begun);
 
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
         Assert.Equal(["/levels/level3.zip"], Ladder());
 
-        IEnumerable<string> Ladder() => _stage.Server.Asked.Where(address => address.StartsWith("/levels/level")).Order();
+        IEnumerable<string> Ladder() => _stage.Server.Requests.Where(address => address.StartsWith("/levels/level")).Order();
     }
 
     [Fact]
@@ -405,9 +405,9 @@ public sealed class LoadingTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(LevelState.Available, Preloader.GetLevelState(Next));
         Directory.Delete(obstacle);
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
-        Assert.Contains(archive, _stage.Server.Asked);
+        Assert.Contains(archive, _stage.Server.Requests);
     }
 
     [Theory]
@@ -422,11 +422,11 @@ public sealed class LoadingTests : IDisposable
         _stage.Game.StepSeconds(1);
         for (int i = 0; i < 60; i++) Files.Replace($"{Data}/{name}{i}.zip", archive);
         Files.Replace($"{Data}/lc/kept.zip", archive);
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
         Assert.Empty(Directory.GetFiles(Data, Path.GetFileName(name) + "*.zip", SearchOption.AllDirectories));
         Assert.Equal((true, areOthersKept), (File.Exists(Data + begun), File.Exists($"{Data}/lc/kept.zip")));
-        Assert.DoesNotContain(begun, _stage.Server.Asked);
+        Assert.DoesNotContain(begun, _stage.Server.Requests);
     }
 
     [Fact]

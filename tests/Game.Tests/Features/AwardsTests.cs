@@ -64,7 +64,7 @@ public sealed class AwardsTests : IDisposable
         _stage.Game.Push(InputKind.Up, hand);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
-        var pages = _stage.Game.Find("Pages").Need<ScrollArea>();
+        var pages = _stage.Game.Find("Pages").GetOrAdd<ScrollArea>();
         Assert.True(pages.Scrolled.X > 0);
         _stage.Game.Tap("Segment 0");
         _stage.Game.StepSeconds(1);

@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Features;
 /// <summary>Tests the calendar of the daily challenge and its celebrations.</summary>
 public sealed class DailyCalendarTests : IDisposable
 {
-    private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
+    private static readonly ScreenArea Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
 
     private readonly GameStage _stage = new();
 
@@ -89,7 +89,7 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         var name = View.Month!.Node.AllBelow<Text>().First(static text => text.Content.EndsWith($"{Today.Year}", StringComparison.Ordinal)).Node; // a month is in view
-        Assert.InRange(View.Month.Cup.Node.OnScreen().Top, 0, name.OnScreen().Middle.Y);
+        Assert.InRange(View.Month.Cup.Node.GetScreenArea().Top, 0, name.GetScreenArea().Middle.Y);
         _stage.Game.Tap("play");
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
     }
@@ -171,7 +171,7 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(day, View.Month?.SelectedDay?.Date);
         Press(Key.Enter);
         _stage.WaitForLevel();
-        Assert.Equal(day, Daily.Data.Playing);
+        Assert.Equal(day, Daily.Data.LastStartedDay);
     }
 
     [Theory]
@@ -179,14 +179,14 @@ public sealed class DailyCalendarTests : IDisposable
     [InlineData("ar")]
     public void The_first_day_of_the_week_follows_the_language(string? startedWith)
     {
-        _stage.Device = new Device { OnlyLanguage = startedWith };
+        _stage.Device = new Device { LanguageOverride = startedWith };
         Start();
         foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4), ("", "Sun", 5) })
         {
             LanguageDetector.Chosen = language;
             // Without a choice, the game uses the computer's language.
             if (language.Length > 0) _stage.Get<LocalizationController>().SetLanguage(language);
-            else _stage.Get<LocalizationController>().FollowPlayer();
+            else _stage.Get<LocalizationController>().UsePreferredLanguage();
             Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
             _stage.Game.StepSeconds(1);
             var card = View.Month?.FindDay(new DateTime(2026, 5, 1))?.Node.Parent;
@@ -294,7 +294,7 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         Assert.Equal(today, View.Month?.SelectedDay?.Date);
-        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.TimeShift += TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(0.1);
         Assert.Equal(today.AddDays(1), View.Month?.SelectedDay?.Date);
     }
@@ -308,7 +308,7 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.Data.UpdateProgressForDay(Today, 1);
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
         _stage.Game.StepSeconds(0.5);
-        _stage.Game.Shift += TimeSpan.FromSeconds(15);
+        _stage.Game.TimeShift += TimeSpan.FromSeconds(15);
         _stage.Game.StepSeconds(3);
         Assert.Equal((4, new DateTime(2026, 6, 1)), (View.Index, View.Month?.SelectedDay?.Date));
         _stage.Game.Tap("chevron-left");

@@ -111,12 +111,12 @@ public sealed class DailyChallengeTests : IDisposable
         }
         Assert.Equal(["15_1", "16_1", "18_1"], Fetched());
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(5);
         Assert.Equal(["15_1", "16_1", "18_1", "19_1"], Fetched());
 
         IEnumerable<string> Fetched() =>
-            _stage.Server.Asked.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
+            _stage.Server.Requests.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
     }
 
     [Fact]
@@ -171,7 +171,7 @@ public sealed class DailyChallengeTests : IDisposable
         BeginToday();
         var day = Today;
         // The player travels west, where it is still yesterday.
-        _stage.Game.Shift -= TimeSpan.FromDays(1);
+        _stage.Game.TimeShift -= TimeSpan.FromDays(1);
         _stage.Win();
         Assert.Equal(1 / 3f, _stage.Get<DailyChallengeController>().Data.GetProgressForDay(day), 5);
     }
@@ -226,9 +226,9 @@ public sealed class DailyChallengeTests : IDisposable
         dailyChallenge.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
 
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         Refuse("no_internet");
-        _stage.Game.App.Http.Pretended = Reachability.LocalNetwork;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         _stage.Get<DailyContent>().DailyLevels = new DailyLevels([]);
         _stage.Get<DailyProgressManager>().ManualInitialize();
         Refuse("daily_missing");
@@ -253,7 +253,7 @@ public sealed class DailyChallengeTests : IDisposable
         BeginToday();
         _stage.Win();
         _stage.Game.StepSeconds(5);
-        if (isOffline) _stage.Game.App.Http.Pretended = Reachability.None;
+        if (isOffline) _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         else
         {
             _stage.Get<DailyContent>().DailyLevels = new DailyLevels([]);
@@ -298,7 +298,7 @@ public sealed class DailyChallengeTests : IDisposable
         if (state == "about to have a break") (_stage.InterstitialPause, _stage.Config["gsinter_state"], _stage.Config["gsinter_delay"]) = (0, 1, 5);
         _stage.Start();
         // New players get no ads during a level.
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(3);
+        _stage.Get<DefaultProgressManager>().DebugSetPosition(3);
         BeginToday();
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
         if (state == "lost") _stage.TapNothing();
@@ -316,10 +316,10 @@ public sealed class DailyChallengeTests : IDisposable
             _stage.TapDifference(wait: 0);
             Assert.False(_stage.Game.App.Input.Enabled);
         }
-        _stage.Game.StayAway(200);
+        _stage.Game.StayInBackground(200);
         _stage.Game.StepSeconds(1);
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(5);
         Assert.Equal(("", "dc_calendar", true), (_stage.Screen, _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId, _stage.Game.App.Input.Enabled));
         Assert.Null(ProjectContext.GetInstance<GameController>());
@@ -364,14 +364,14 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.StepSeconds(5);
         _stage.Get<WindowsManager>().Open<DailyReminderPopupController, DailyReminderPopupSettings>(new DailyReminderPopupSettings(), isPopup: true);
         _stage.Game.StepSeconds(1);
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         _stage.Game.Tap("Popup/Buttons/Button");
         _stage.Game.StepSeconds(1);
         Assert.Equal("Alert", _stage.Screen);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<Curtain>().Count));
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Game.Tap("Popup/Buttons/Button");
         _stage.WaitForLevel();
         Assert.Contains("\"source\":\"calendar\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
@@ -384,7 +384,7 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Start();
         _stage.Game.Tap("gear");
         _stage.Game.StepSeconds(1);
-        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.TimeShift += TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(0.1);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
@@ -407,7 +407,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         _stage.Start();
         _stage.Start();
-        _stage.Get<IMenuDailyChallenge>().StartToday();
+        _stage.Get<IMenuDailyChallenge>().StartTodaysLevel();
         // An ad may come before the level.
         _stage.Panels.CloseAd(true);
         _stage.WaitForLevel();

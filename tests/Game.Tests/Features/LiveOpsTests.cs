@@ -41,7 +41,7 @@ public sealed class LiveOpsTests : IDisposable
         Play(0);
         Assert.Equal(Level + "_1", _stage.Get<GameModeController>().Actual?.Id);
         _stage.Win();
-        _stage.Game.StayAway(5);
+        _stage.Game.StayInBackground(5);
         Assert.Equal(0.25f, SavedProgress);
         Game.RequestContinueGame();
         WaitForLevel();
@@ -91,7 +91,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.Tap("Event/Foot/Button");
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_tutorial_popup");
         // The event's own screen must be fully visible behind the tutorial.
-        Assert.Equal(1, _stage.Game.Find("Frame/Title").Need<Group>().Alpha);
+        Assert.Equal(1, _stage.Game.Find("Frame/Title").GetOrAdd<Group>().Alpha);
         _stage.Game.StepSeconds(2);
         Assert.Equal("", _stage.Screen);
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
@@ -126,7 +126,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Event/Foot/Button");
         _stage.Game.StepUntil(() => Events.TopWindow != null);
-        if (isOver) _stage.Game.Shift += TimeSpan.FromDays(10);
+        if (isOver) _stage.Game.TimeShift += TimeSpan.FromDays(10);
         else Alert.Show(AlertMessageType.NoInternet);
         _stage.Game.StepSeconds(2);
         Assert.Equal(isOver ? null : typeof(AlertPopupController), Events.TopWindow?.GetType());
@@ -202,7 +202,7 @@ public sealed class LiveOpsTests : IDisposable
 
         string Saved()
         {
-            Assert.True(_stage.Game.App.Saves.Finish());
+            Assert.True(_stage.Game.App.Saves.Flush());
             return File.ReadAllText(Path.Combine(_stage.Folder, "preferences.json"));
         }
     }
@@ -244,7 +244,7 @@ public sealed class LiveOpsTests : IDisposable
         }
         var windows = isAtEvent ? Events.WindowsManager : _stage.Get<WindowsManager>();
         var below = windows.GetTop();
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         Request(0);
         _stage.Game.StepSeconds(1);
         Assert.NotEqual(GameModeType.LiveOps, _stage.Get<GameModeController>().Mode);
@@ -263,7 +263,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepSeconds(2);
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
         Assert.True(_stage.Get<AdvertiseManager>().IsInterstitialShown);
-        _stage.Game.StayAway(TimeSpan.FromDays(7.1).TotalSeconds);
+        _stage.Game.StayInBackground(TimeSpan.FromDays(7.1).TotalSeconds);
         _stage.Game.StepSeconds(2);
         Assert.Null(Events.WindowsManager.GetTop());
         _stage.Panels.CloseAd(true);
@@ -300,7 +300,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => IsThere(Level + "_1"));
         File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
         _stage.Server.Files.Remove(Level + "_1.zip");
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        _stage.Game.TimeShift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         Request(0);
         _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
         Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
@@ -408,7 +408,7 @@ public sealed class LiveOpsTests : IDisposable
     public void A_privacy_notice_opens_only_after_the_popup_about_the_end_of_an_event()
     {
         foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
-        _stage.Notice = EPrivacyState.Popup;
+        _stage.PrivacyNotice = EPrivacyState.Popup;
         _stage.Start();
         Assert.Equal(("all_finished_event_popup", "MainScreenLibrary"), (Events.WindowsManager.GetTop()?.ScreenId, QuorUi.WindowsManager?.GetTop()?.ScreenId));
         Press("Popup/Buttons/Button");
@@ -419,9 +419,9 @@ public sealed class LiveOpsTests : IDisposable
     public void No_key_starts_a_level_behind_the_popup_about_the_end_of_an_event()
     {
         Events.CurrentEvent?.SetLevelComplete(Level);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        _stage.Game.TimeShift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         // The popup opens in the frame in which the player comes back.
-        _stage.Game.StayAway(60);
+        _stage.Game.StayInBackground(60);
         _stage.Game.Type(Key.Enter);
         _stage.Game.StepSeconds(2);
         Assert.Equal(("partially_finished_event_popup", "MainScreenLibrary"), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
@@ -437,7 +437,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Get<LiveOpsUiAdapter>().CloseStartScreen();
         Events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
         _stage.Game.StepSeconds(2);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        _stage.Game.TimeShift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         var back = _stage.All<Control>().First(static control => control.Node.Name == "back").Node;
         // In this menu the level's button is in the middle.
         foreach (var point in new[] { back.ToScreen(back.Rect.Middle), _stage.Game.App.Screen.Size / 2 })
@@ -467,8 +467,8 @@ public sealed class LiveOpsTests : IDisposable
         ChooseWon();
         Events.CurrentEvent?.SetLevelComplete(Level);
         _stage.Game.StepSeconds(1);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
-        _stage.Game.StayAway(60);
+        _stage.Game.TimeShift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        _stage.Game.StayInBackground(60);
         _stage.Game.Tap("Buttons/Button");
         WaitForLevel();
         Assert.Null(Events.WindowsManager.GetTop());
@@ -481,8 +481,8 @@ public sealed class LiveOpsTests : IDisposable
     {
         AskForCrowned();
         Events.CurrentEvent?.SetLevelComplete(Level);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
-        _stage.Game.StayAway(60);
+        _stage.Game.TimeShift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        _stage.Game.StayInBackground(60);
         _stage.Press(_stage.All<BuyPremiumLevelPopupView>()[0].Coin);
         WaitForLevel();
         Assert.Null(Events.WindowsManager.GetTop());
@@ -670,7 +670,7 @@ public sealed class LiveOpsTests : IDisposable
 
     private void ChooseWon()
     {
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(2);
+        _stage.Get<DefaultProgressManager>().DebugSetPosition(2);
         _stage.Start();
         Choose(1);
     }
@@ -683,7 +683,7 @@ public sealed class LiveOpsTests : IDisposable
 
     private void AskForCrowned()
     {
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(7);
+        _stage.Get<DefaultProgressManager>().DebugSetPosition(7);
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 20);
         _stage.Start();
         _stage.Press(_stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { IsPremium: true }).Node.AllBelow<SimpleButton>()[0]);

@@ -19,7 +19,7 @@ public sealed class OwnEventsTests : IDisposable
         var server = new EventsServer(AppContext.BaseDirectory, () => _day, host);
         _ = new AwardsServer(server.FindAward, host);
         _ = new GoalsServer(host);
-        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        _stage.Server.Fallback = new HttpMessageInvoker(host.AsNetwork());
         ServerSettings.Address = "http://features.example";
     }
 
@@ -84,8 +84,8 @@ public sealed class OwnEventsTests : IDisposable
         for (int i = 0; i < 90; i++)
         {
             _stage.Game.Step();
-            float menu = _stage.All<Afterimage>().Select(static image => image.Node.Need<Group>().Alpha).DefaultIfEmpty().Max();
-            float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.Need<Group>().Alpha : 0; // the title's background
+            float menu = _stage.All<Afterimage>().Select(static image => image.Node.GetOrAdd<Group>().Alpha).DefaultIfEmpty().Max();
+            float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.GetOrAdd<Group>().Alpha : 0; // the title's background
             Assert.True(Math.Min(menu, title) < 0.2f, $"The menu's title ({menu:P0} opaque) and the event's title ({title:P0}) are visible together.");
             wasSeen |= menu > 0.5f;
         }
@@ -100,7 +100,7 @@ public sealed class OwnEventsTests : IDisposable
     [InlineData(4)]
     public void On_every_computer_a_new_day_begins_with_the_same_goals_and_event_and_follows_links(int pace)
     {
-        _stage.Pace = pace;
+        _stage.DelaySeed = pace;
         _day = Headless.Start;
         _stage.Start();
         _stage.Win();
@@ -131,13 +131,13 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Start(TimeSpan.FromDays(21));
         _stage.Game.StepSeconds(2);
         Component[] cards = [_stage.All<DailyChallengeBanner>()[0], _stage.All<ComingSoonLiveOpsBanner>()[0]];
-        var places = Array.ConvertAll(cards, static card => card.Node.OnScreen());
+        var places = Array.ConvertAll(cards, static card => card.Node.GetScreenArea());
 
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
         _stage.Game.StepSeconds(3);
-        Assert.Equal(places, Array.ConvertAll(cards, static card => card.Node.OnScreen()));
+        Assert.Equal(places, Array.ConvertAll(cards, static card => card.Node.GetScreenArea()));
         Assert.Equal((LiveOpsBannerState.Active, 0), (_stage.All<LiveOpsBanner>()[0].State, _stage.All<TodaysGoalsWidgetView>().Count));
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);
@@ -152,7 +152,7 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Start();
         _stage.WaitForLevel();
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(5);
         Assert.Null(Events.CurrentEvent);
         _stage.Win();

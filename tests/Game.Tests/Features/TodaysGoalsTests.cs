@@ -97,7 +97,7 @@ public sealed class TodaysGoalsTests : IDisposable
         Begin();
         _stage.OpenLevel();
         _stage.Win();
-        _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
+        _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").GetOrAdd<Group>().Interactable);
         Assert.True(Card?.IsMoving);
         Assert.False(CanPlay);
         _stage.Game.StepSeconds(5);
@@ -169,7 +169,7 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.Null(Card);
         WinLevel();
         Assert.Null(Card);
-        Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/goals", StringComparison.Ordinal));
+        Assert.DoesNotContain(_stage.Server.Requests, path => path.StartsWith("/goals", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -177,7 +177,7 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         Begin();
         WinLevel();
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         string archive = Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1/1.zip");
         byte[] content = File.ReadAllBytes(archive);
         File.Delete(archive);

@@ -15,7 +15,7 @@ public sealed class TournamentTests : IDisposable
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
-        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        _stage.Server.Fallback = new HttpMessageInvoker(host.AsNetwork());
         // The first start opens the tutorial. The menu follows after it.
         _stage.Start();
     }
@@ -49,7 +49,7 @@ public sealed class TournamentTests : IDisposable
     [Fact]
     public void A_player_wins_chips_with_levels_and_gems_with_chips_and_gets_a_medal_at_the_end()
     {
-        Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
+        Assert.Single(_stage.Server.Requests, path => path == "/slots/slot");
         _stage.Win();
         Assert.Equal(1, Chips);
         _stage.Start();
@@ -125,7 +125,7 @@ public sealed class TournamentTests : IDisposable
         Slots.EventController.CurrentEvent!.VisitedEventScreen = true;
         _stage.OpenLevel();
         // Move only the clock to the end of the tournament, because a long absence would close the level.
-        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent.FinishDate - Slots.EventController.TimeNow + 5);
+        _stage.Game.TimeShift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent.FinishDate - Slots.EventController.TimeNow + 5);
         Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
         _stage.Game.StepSeconds(2);
         Assert.True(Slots.EventController.CurrentEvent.IsFinished);
@@ -156,7 +156,7 @@ public sealed class TournamentTests : IDisposable
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
         _stage.Start();
         _stage.Game.Type(Key.Enter);
-        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        _stage.Game.TimeShift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
         Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
         _stage.WaitForLevel();
         _stage.Game.Type(Key.Escape);
@@ -170,8 +170,8 @@ public sealed class TournamentTests : IDisposable
         string? first = Slots.EventController.CurrentEvent?.Id;
         _stage.Start(TimeSpan.FromDays(3));
         Assert.NotEqual(first, Slots.EventController.CurrentEvent?.Id);
-        _stage.Game.Shift -= TimeSpan.FromDays(1);
-        _stage.Game.StayAway(60);
+        _stage.Game.TimeShift -= TimeSpan.FromDays(1);
+        _stage.Game.StayInBackground(60);
         _stage.Game.StepSeconds(2);
         Assert.Equal(first, Slots.EventController.CurrentEvent?.Id);
         Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
@@ -183,21 +183,21 @@ public sealed class TournamentTests : IDisposable
         _stage.Win();
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
         _stage.Start();
-        var server = _stage.Server.Beyond;
-        _stage.Server.Beyond = null;
-        _stage.Game.StayAway(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        var server = _stage.Server.Fallback;
+        _stage.Server.Fallback = null;
+        _stage.Game.StayInBackground(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
         _stage.Game.StepSeconds(1);
         Assert.Contains(_stage.All<Text>(), text => text.Content == "Finished");
         Press("Result");
         Assert.Equal("slots_issue_waiting_results", _stage.Screen);
         Press("OK");
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         Press("Result");
         Assert.Contains(_stage.All<Text>(), static text => text.Content.StartsWith("Connect to the internet", StringComparison.Ordinal));
         Press("OK");
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
 
-        _stage.Server.Beyond = server;
+        _stage.Server.Fallback = server;
         Press("Result");
         Assert.Equal("slots_award_pop_up", _stage.Screen);
         Press("Collect");
@@ -213,14 +213,14 @@ public sealed class TournamentTests : IDisposable
         Slots.EventController.OnTutorialShown();
         Slots.UiController.OpenSlots(SlotsOpenPlacement.g_slot_banner, isModal: false, sendRequest: false);
         _stage.Game.StepSeconds(1);
-        var server = _stage.Server.Beyond;
-        (_stage.Server.Beyond, _stage.Game.App.Http.Pretended) = (null, Reachability.None);
-        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
-        _stage.Game.StayAway(1);
+        var server = _stage.Server.Fallback;
+        (_stage.Server.Fallback, _stage.Game.App.Http.ReachabilityOverride) = (null, Reachability.None);
+        _stage.Game.TimeShift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        _stage.Game.StayInBackground(1);
         Press("Spin");
         Assert.Equal(("slots_no_internet_pop_up", 1), (_stage.Screen, Chips));
         Press("OK");
-        (_stage.Server.Beyond, _stage.Game.App.Http.Pretended) = (server, null);
+        (_stage.Server.Fallback, _stage.Game.App.Http.ReachabilityOverride) = (server, null);
         Press("Spin");
         _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
     }
@@ -308,14 +308,14 @@ public sealed class TournamentTests : IDisposable
     public void With_the_tournament_turned_off_nothing_is_shown_or_requested_for_it()
     {
         _stage.Config["slots_enabled"] = 0;
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Start();
         Assert.Empty(_stage.All<SlotsBanner>());
         _stage.OpenLevel();
         _stage.Win();
         _stage.Game.StepSeconds(5);
         Assert.Empty(_stage.All<SlotsWidgetController>());
-        Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/slots"));
+        Assert.DoesNotContain(_stage.Server.Requests, path => path.StartsWith("/slots"));
     }
 
     /// <summary>Returns the warnings and errors that an action logs.</summary>

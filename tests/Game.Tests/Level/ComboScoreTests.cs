@@ -11,7 +11,7 @@ public sealed class ComboScoreTests
         for (int i = 0; i < worth.Length; i++)
         {
             int before = _score.Points;
-            _score.Pass(7);
+            _score.AdvanceTime(7);
             _score.Find(isLast: i == worth.Length - 1);
             worth[i] = _score.Points - before;
         }
@@ -30,11 +30,11 @@ public sealed class ComboScoreTests
     {
         for (int i = 0; i < worth; i++) _score.Find(false);
         // Filling the bar takes the first tenth of a second.
-        _score.Pass(0.1f + (float)seconds / 2);
+        _score.AdvanceTime(0.1f + (float)seconds / 2);
         Assert.Equal(0.5f, _score.TimeLeft, 0.001f);
-        _score.Pass((float)seconds / 2 - 0.01f);
+        _score.AdvanceTime((float)seconds / 2 - 0.01f);
         Assert.Equal(Math.Min(worth + 1, 10), _score.Multiplier);
-        _score.Pass(0.02f);
+        _score.AdvanceTime(0.02f);
         Assert.Equal((1, 0), (_score.Multiplier, _score.TimeLeft));
     }
 
@@ -47,9 +47,9 @@ public sealed class ComboScoreTests
         _score.Restore(6, multiplier, timeLeft);
         Assert.Equal((6, expected, timeLeft), (_score.Points, _score.Multiplier, _score.TimeLeft));
         if (seconds == 0) return;
-        _score.Pass((float)seconds - 0.01f);
+        _score.AdvanceTime((float)seconds - 0.01f);
         Assert.Equal(expected, _score.Multiplier);
-        _score.Pass(0.02f);
+        _score.AdvanceTime(0.02f);
         Assert.Equal((1, expected), (_score.Multiplier, _score.BestMultiplier));
     }
 
@@ -57,7 +57,7 @@ public sealed class ComboScoreTests
     public void A_level_saved_with_an_empty_bar_keeps_its_multiplier_until_the_next_find()
     {
         _score.Restore(6, 4, 0);
-        _score.Pass(100);
+        _score.AdvanceTime(100);
         _score.Find(false);
         Assert.Equal((10, 5), (_score.Points, _score.Multiplier));
     }

@@ -21,6 +21,6 @@ public sealed class LevelErrorTests
     {
         using var stage = new ModesStage();
         stage.Modes.SetPlayMode(mode);
-        Assert.Equal(isTold, stage.Modes.Current.IsToldInMenu(type, isDamaged));
+        Assert.Equal(isTold, stage.Modes.Current.ShowsErrorInMenu(type, isDamaged));
     }
 }

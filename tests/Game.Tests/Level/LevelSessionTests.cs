@@ -84,9 +84,9 @@ public sealed class LevelSessionTests : IDisposable
         Forget(First);
         _stage.Server.IsSlow = true;
         Play(GameModeType.Default);
-        _stage.Game.StepUntil(() => _stage.Server.Waiting > 0);
+        _stage.Game.StepUntil(() => _stage.Server.WaitingCount > 0);
         _stage.Server.Files.Remove(First + ".zip");
-        _stage.Server.Answer();
+        _stage.Server.AnswerNext();
         _stage.Game.Step(3);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);
@@ -100,7 +100,7 @@ public sealed class LevelSessionTests : IDisposable
         Forget(First);
         _stage.Server.IsSlow = true;
         Play(GameModeType.Default);
-        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel" && _stage.Server.Waiting > 0);
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel" && _stage.Server.WaitingCount > 0);
         _stage.Game.Type(Key.Escape);
         _stage.Game.Step(3);
         var left = _stage.Game.App.Scenes.Active;
@@ -134,7 +134,7 @@ public sealed class LevelSessionTests : IDisposable
         var modes = _stage.Get<GameModeController>();
         while (modes.FindedObj < modes.ObjToFind) _stage.TapDifference(wait: 0.05);
         Assert.Equal("GameScreen", _stage.Screen);
-        _stage.Game.StayAway(2000);
+        _stage.Game.StayInBackground(2000);
         _stage.Game.StepUntil(() => _stage.Screen != "GameScreen");
         Assert.Single(_stage.All<WinPage>());
     }

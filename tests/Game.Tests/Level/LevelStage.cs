@@ -42,7 +42,7 @@ internal sealed class LevelStage : IDisposable
         var json = new RuntimeJsonProvider();
         var ab = new QuorAbController();
         ab.Initialize();
-        Game.StepUntil(() => ab.AllTestsStarted.HasCome);
+        Game.StepUntil(() => ab.AllTestsStarted.HasHappened);
         var tutorial = new TutorialSettings();
         _levelProgress = new LevelProgressProvider(new StorageService(json), gameplaySettings, ab, tutorial, Player.Counter);
         _levelProgress.Initialize();
@@ -104,7 +104,7 @@ internal sealed class LevelStage : IDisposable
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, hints, _analytics, Player.Counter);
         var vibration = new VibrationController(Player.Settings());
         var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _levelProgress, vibration, new ComboEvents());
-        Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
+        Level = new GameController(marks, hints, rules.Create(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
             vibration, tutorial, _analytics, _modes, Timers, _levelProgress);
         _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has set the level
         _modes.StartLevel();
@@ -170,7 +170,7 @@ internal sealed class LevelStage : IDisposable
         try
         {
             await pictures;
-            var images = generator.Place();
+            var images = generator.CreateSprites();
             _modes.SetObjToFind(generator.CountAllImages - generator.CountBgImages);
             _modes.SelectDifForShow(images);
             Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);

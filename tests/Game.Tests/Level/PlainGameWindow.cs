@@ -7,7 +7,7 @@ internal sealed class PlainGameWindow : IGameWindow
     {
         Settings = settings;
         var screen = new Node("Game screen");
-        screen.Add(new Canvas { Reference = new(1280, 800) });
+        screen.Add(new Canvas { ReferenceSize = new(1280, 800) });
         Images = GameImagesController.Put(screen);
         for (int i = 0; i < 2; i++) Images.Prints[i].Node.At(24 + i * 626, 198, 606, 384);
         Tween.Call(0.3, () => Images.AddListener(settings.Game, cameras), screen);

@@ -69,7 +69,7 @@ public sealed class RulesTests
     {
         using var stage = new LevelStage(Layout, hasLives: false);
         PlaybackController.AddSettings(
-            new SoundEngineSettingsDynamic([new SoundModel("TimeAlert", new AudioClipModel { AudioClip = Clip.Make(new float[4000], 8000) })], [], 1));
+            new SoundEngineSettingsDynamic([new SoundModel("TimeAlert", new AudioClipModel { AudioClip = Clip.Create(new float[4000], 8000) })], [], 1));
         stage.Timers.Pause(LevelStage.Url, true);
         float seconds = stage.Window.Seconds;
         stage.Game.StepSeconds(30);

@@ -91,7 +91,7 @@ internal sealed class ModesStage : IDisposable
         var tutorial = new TutorialSettings();
         var tests = new QuorAbController();
         tests.Initialize();
-        Game.StepUntil(() => tests.AllTestsStarted.HasCome);
+        Game.StepUntil(() => tests.AllTestsStarted.HasHappened);
         _ = new SceneLoadHelper(() => { }, () => { }, () => { });
         Game.App.Scenes.Add((int)Scenes.Game, "Game", _ => { });
         var ads = new AdvertiseManager(new AdvertiseSettings(), data, eventsCounter);

@@ -55,7 +55,7 @@ public sealed class SavedProgressTests : IDisposable
     public void Two_days_that_an_older_version_saved_under_one_key_get_their_progress_from_the_calendar(float done, int actual, int count)
     {
         DateTime january = new(2027, 1, 11), november = new(2027, 11, 1);
-        var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels) { DoneOf = date => date == january ? done : 0 };
+        var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels) { GetCalendarProgress = date => date == january ? done : 0 };
         _player.Data.SetString("dc_progress_1112027", """{"isComplete":true,"actual":4,"completeCount":3,"progress":0}""");
         Assert.Equal(((actual, count, count == 3), (1, 0, false)), (Read(daily, january), Read(daily, november)));
         Assert.Equal(done, daily.GetProgress(january).Progress, 5);
@@ -69,7 +69,7 @@ public sealed class SavedProgressTests : IDisposable
             "/dc/2024_x_01_1", "/dc"];
         var content = new DailyContent
         {
-            DailyLevels = DailyLevels.Read($$"""{"levels":[{"s":1},{{string.Join(',', urls.Select(url => $$"""{"url":"{{url}}","s":1}"""))}}]}"""),
+            DailyLevels = DailyLevels.Parse($$"""{"levels":[{"s":1},{{string.Join(',', urls.Select(url => $$"""{"url":"{{url}}","s":1}"""))}}]}"""),
         };
         var daily = new DailyProgressManager(content, _player.Data, _levels);
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 5), 0));

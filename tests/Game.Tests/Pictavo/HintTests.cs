@@ -6,7 +6,7 @@ public sealed class HintTests : IDisposable
 {
     private readonly PiecesStage _stage = new();
 
-    private Group Hand => _stage.View.Hand.Node.Need<Group>();
+    private Group Hand => _stage.View.Hand.Node.GetOrAdd<Group>();
 
     private PlayerData Player => _stage.Stage.Get<PlayerData>();
 
@@ -24,7 +24,7 @@ public sealed class HintTests : IDisposable
         OpenSecond(hints: 2);
         Assert.All([_stage.View.Hint.Node, _stage.Stage.All<PiecesCounter>().Single().Node], node =>
         {
-            var place = node.OnScreen();
+            var place = node.GetScreenArea();
             Assert.InRange(place.Left, 0, width - place.Size.X);
             Assert.InRange(place.Bottom, 0, height - place.Size.Y);
         });
@@ -78,7 +78,7 @@ public sealed class HintTests : IDisposable
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().Watch.Button);
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().WatchButton.Button);
         _stage.Game.StepUntil(() => _stage.Stage.Panels.Brought.Count > 0);
         _stage.Stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(1);
@@ -94,8 +94,8 @@ public sealed class HintTests : IDisposable
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().Watch.Button);
-        _stage.Stage.EarnAndKill();
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().WatchButton.Button);
+        _stage.Stage.KillDuringReward();
         _stage.Stage.Start();
         Assert.Equal(1, Player.HintsCount);
     }
@@ -130,7 +130,7 @@ public sealed class HintTests : IDisposable
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        _stage.Game.StayAway(1000);
+        _stage.Game.StayInBackground(1000);
         _stage.WaitFor("MainScreen");
         _stage.Open();
         _stage.Place(_stage.Play.CurrentGroup!.DraggablePieces[0]); // a group has two

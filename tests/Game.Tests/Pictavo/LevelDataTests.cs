@@ -11,7 +11,7 @@ public sealed class LevelDataTests : IDisposable
     [Fact]
     public void The_groups_and_pieces_of_a_picture_follow_from_the_names_of_its_nodes()
     {
-        var level = Read(SmallPictures.Picture());
+        var level = Read(SmallPictures.CreatePicture());
         var data = LevelData.Parse(level, new PieceEvents());
         Assert.Equal([1, 2, 10], data.Groups.Select(static group => group.Number));
         // A glow is not a piece. A group that contains only glows would block the others.
@@ -26,7 +26,7 @@ public sealed class LevelDataTests : IDisposable
     [Fact]
     public void A_piece_without_a_drawing_is_left_out()
     {
-        var picture = SmallPictures.Picture();
+        var picture = SmallPictures.CreatePicture();
         picture.children[2].children[0].picture = null;
         Assert.Equal(SmallPictures.Pieces - 1, LevelData.Parse(Read(picture), new PieceEvents()).PuzzleCount);
     }

@@ -25,7 +25,7 @@ public sealed class LoadTests : IDisposable
         // Request the picture again before the server answers the first request.
         _stage.Request();
         _stage.Stage.Server.IsSlow = false;
-        while (_stage.Stage.Server.Waiting > 0) _stage.Stage.Server.Answer();
+        while (_stage.Stage.Server.WaitingCount > 0) _stage.Stage.Server.AnswerNext();
         _stage.WaitFor("game_screen_pictavo");
         _stage.Game.StepSeconds(1);
         Assert.Single(_stage.Game.App.Root.AllBelow<LevelInfo>(inactive: true));
@@ -55,7 +55,7 @@ public sealed class LoadTests : IDisposable
     public void A_picture_that_cannot_be_played_is_skipped(string? fault, bool isMissing)
     {
         _stage.Forget(1);
-        var picture = SmallPictures.Picture();
+        var picture = SmallPictures.CreatePicture();
         if (fault == "no name") picture.level = null;
         // null!: the JSON may contain null here
         else if (fault == "no children") picture.children[0].children = null!;
@@ -79,7 +79,7 @@ public sealed class LoadTests : IDisposable
     public void A_missing_picture_is_replaced_by_the_next_one_while_the_player_waits()
     {
         // Players who still have open levels are not sent to the picture pieces.
-        _stage.Stage.Get<DefaultProgressManager>().DebugSetPlace(5);
+        _stage.Stage.Get<DefaultProgressManager>().DebugSetPosition(5);
         _stage.Stage.Start();
         _stage.Game.StepSeconds(1);
         _stage.Forget(1);

@@ -288,13 +288,13 @@ public sealed class PlayTests : IDisposable
         (bool Back, bool On) Arrows() => (IsSeen("chevron-left"), IsSeen("chevron-right"));
 
         bool IsSeen(string arrow) =>
-            _stage.View.Node.AllBelow<SimpleButton>().Exists(button => button.Node.Name == arrow && button.Node.Need<Group>().CatchesInput);
+            _stage.View.Node.AllBelow<SimpleButton>().Exists(button => button.Node.Name == arrow && button.Node.GetOrAdd<Group>().CatchesInput);
     }
 
     [Fact]
     public void A_long_deck_starts_with_the_same_piece_after_the_window_is_resized()
     {
-        var picture = SmallPictures.Picture();
+        var picture = SmallPictures.CreatePicture();
         var places = picture.children.First(static part => part.name == "Group 10").children;
         for (int i = 20; i < 38; i++)
             places.Add(new BundleNode { name = $"{i}_square", picture = "small", piece = new BundlePiece { number = i, idByTime = "-t" } });
@@ -342,7 +342,7 @@ public sealed class PlayTests : IDisposable
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         _stage.Open();
-        var deck = _stage.View.Deck.Node.Need<ScrollArea>();
+        var deck = _stage.View.Deck.Node.GetOrAdd<ScrollArea>();
         deck.Scrolled = deck.Range / 2;
         _stage.Game.StepSeconds(1);
         // The piece in the middle of the deck.
@@ -685,7 +685,7 @@ public sealed class PlayTests : IDisposable
     {
         _stage.Open();
         int times = 0;
-        Play.Celebrating += () => times++;
+        Play.CelebrationStarted += () => times++;
         for (int group = 0; group < SmallPictures.Groups; group++) _stage.PlaceGroup();
         _stage.WaitFor("WinScreenPaintpair");
         Assert.Equal(1, times);
@@ -717,7 +717,7 @@ public sealed class PlayTests : IDisposable
         _stage.Game.StepSeconds(0.15);
         Assert.InRange(DistanceFromPlace(), 0, 1);
 
-        float DistanceFromPlace() => Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700)));
+        float DistanceFromPlace() => Vector2.Distance(place.ToScreen(place.Rect.Min), table.PictureContent.ToScreen(new Vector2(-500, -700)));
     }
 
     [Fact]
@@ -842,7 +842,7 @@ public sealed class PlayTests : IDisposable
     /// <summary>Adds pieces to the first group of the first picture.</summary>
     private void AddPieces(int count)
     {
-        var picture = SmallPictures.Picture();
+        var picture = SmallPictures.CreatePicture();
         var group = picture.children.Single(static node => node.name == "Group 1");
         for (int i = 20; i < 20 + count; i++)
         {

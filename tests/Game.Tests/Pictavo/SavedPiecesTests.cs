@@ -37,7 +37,7 @@ public sealed class SavedPiecesTests : IDisposable
         var levels = new LevelDataProvider();
         Assert.Equal(0, levels.GetLevelData(1).PiecesCount);
         levels.SaveLevelData(new LevelDataModel { Id = 1, PiecesCount = 4 });
-        _game.App.Saves.Finish();
+        _game.App.Saves.Flush();
         Assert.Equal(4, new LevelDataProvider().GetLevelData(1).PiecesCount);
         levels.Clear(1);
         Assert.Equal(43, Read(Levels).Length);
@@ -55,7 +55,7 @@ public sealed class SavedPiecesTests : IDisposable
 
     private byte[] Read(string file)
     {
-        _game.App.Saves.Finish();
+        _game.App.Saves.Flush();
         return File.ReadAllBytes(file);
     }
 }

@@ -72,7 +72,7 @@ public sealed class LevelProgressTests : IDisposable
         Assert.False(File.Exists(FilePath));
         _starts.Game.App.SetFocus(true);
         // The player took the second chance.
-        _service.GoOn();
+        _service.ResumeSaving();
         _service.FindNewObject("cup");
         _starts.Game.Step();
         _starts.KillAndRestart();
@@ -149,7 +149,7 @@ public sealed class LevelProgressTests : IDisposable
         foreach (var name in found) _service.FindNewObject(name);
     }
 
-    private void SetTime(string time) => _starts.Game.Shift += DateTime.Parse(time) - _starts.Game.App.Clock.LocalNow;
+    private void SetTime(string time) => _starts.Game.TimeShift += DateTime.Parse(time) - _starts.Game.App.Clock.LocalNow;
 
     private static ILevelProgressService Start()
     {

@@ -53,5 +53,5 @@ public sealed class SoundsManagerTests : IDisposable
 
     private static int Playing(string id) => PlaybackController.GetPlayingSounds(id);
 
-    private static SoundModel Sound(string id) => new(id, new AudioClipModel { AudioClip = Engine.Clip.Make(new float[4000], 8000) });
+    private static SoundModel Sound(string id) => new(id, new AudioClipModel { AudioClip = Engine.Clip.Create(new float[4000], 8000) });
 }

@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 /// <summary>A fake A/B test controller whose tests have all started. The player is only in the given groups.</summary>
 internal sealed class StartedTests : IQuorAbController
 {
-    public StartedTests() => AllTestsStarted.Come();
+    public StartedTests() => AllTestsStarted.Raise();
 
     public event Action<string, string>? GroupUpdated { add { } remove { } }
 

@@ -164,7 +164,7 @@ public sealed class ArtMenuTests : IDisposable
         ShowMenu(won: 2);
         var (paths, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // the ladder has many more levels
         File.Delete(paths.GetPath(DownloadLevelController.UidOf(missing), DownloadSource.LocalData));
-        (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
+        (_stage.Game.App.Http.ReachabilityOverride, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
         Keys.SetLevelOpen(missing);
         Click(2);
         _stage.Game.StepUntil(() => _stage.Screen == "Alert");
@@ -301,7 +301,7 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Type(Key.Escape);
         _stage.Server.IsSlow = false;
-        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        while (_stage.Server.WaitingCount > 0) _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(5);
         Assert.Equal(("MainScreenPaintpair", (int)Scenes.Menu), (_stage.Screen, _stage.Game.App.Scenes.Active.Number));
         _stage.Game.Tap("Earn keys");
@@ -325,7 +325,7 @@ public sealed class ArtMenuTests : IDisposable
     private void ShowMenu(int won)
     {
         _stage.Start();
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(won);
+        _stage.Get<DefaultProgressManager>().DebugSetPosition(won);
         _stage.Start();
         _stage.Game.StepSeconds(1);
     }

@@ -55,7 +55,7 @@ public sealed class BreakTests : IDisposable
     public void The_music_of_the_level_continues_after_a_break()
     {
         Play();
-        var piece = new AudioClipModel { AudioClip = Clip.Make(new float[800_000], 8000) };
+        var piece = new AudioClipModel { AudioClip = Clip.Create(new float[800_000], 8000) };
         PlaybackController.AddSettings(new SoundEngineSettingsScriptable { Playlists = [new MusicPlaylist(nameof(EMusicType.GameMusic), piece)] });
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
         _stage.Game.StepSeconds(5);
@@ -145,7 +145,7 @@ public sealed class BreakTests : IDisposable
         {
             case Incident.Leave:
                 // The player comes back after an hour, and is in the menu.
-                _stage.Game.StayAway(3600);
+                _stage.Game.StayInBackground(3600);
                 _stage.Game.StepSeconds(2);
                 Assert.Equal("MainScreenLibrary", _stage.Screen);
                 _stage.Panels.CloseAd(true);
@@ -158,7 +158,7 @@ public sealed class BreakTests : IDisposable
                 _stage.OpenLevel();
                 break;
             default:
-                _stage.Game.StayAway(2);
+                _stage.Game.StayInBackground(2);
                 if (step != Step.Uncovers) GoTo(Step.Uncovers);
                 Finish();
                 break;

@@ -24,11 +24,11 @@ public sealed class ClassicMenuTests : IDisposable
         Lose(level);
         Assert.Equal(("On its way…", false), ReadButton());
         _stage.Server.IsSlow = false;
-        _stage.Server.Answer();
+        _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(("Continue, Level 2", true), ReadButton());
 
-        (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
+        (_stage.Game.App.Http.ReachabilityOverride, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
         Lose(level);
         Assert.Equal(("Get the level", true), ReadButton());
         _stage.Game.Tap("Play");
@@ -83,7 +83,7 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(("On its way…", false), ReadButton());
         _stage.Server.IsSlow = false;
-        _stage.Server.Answer();
+        _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(("Level 2", true), ReadButton());
     }
@@ -131,13 +131,13 @@ public sealed class ClassicMenuTests : IDisposable
         // The catalogue is loaded before the menu opens.
         int all = _stage.Get<LevelsContent>().TwsLevels!.levels!.Count;
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, all);
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         _stage.Game.Tap("Play");
         _stage.Game.StepSeconds(1);
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Start();
         Assert.Equal(($"Level {all + 1}", true), ReadButton());
         _stage.Game.Tap("Play");

@@ -68,7 +68,7 @@ public sealed class CommonPopupTests : IDisposable
         // An alert that is already waiting is not shown twice.
         Alert.Show(AlertMessageType.NoDiskSpace);
         // The game reports this when the disk is full.
-        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.App.Saves.WriteFailed.Raise();
         foreach (string title in new[] { "No room left", "Something went wrong", "Not saved" })
         {
             _stage.Game.StepSeconds(1);
@@ -129,7 +129,7 @@ public sealed class CommonPopupTests : IDisposable
         ComeToMenu();
         _stage.Open();
         _stage.Game.StepUntil(() => _stage.Screen == when);
-        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.App.Saves.WriteFailed.Raise();
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
         _stage.Game.StepSeconds(2);
         Assert.True(Windows.IsOpened<AlertPopupController>());
@@ -141,7 +141,7 @@ public sealed class CommonPopupTests : IDisposable
         ComeToMenu();
         _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
         _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
-        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.App.Saves.WriteFailed.Raise();
         _stage.Game.StepUntil(() => _stage.Get<GameController>().ImageStatuses.Count > 0);
         _stage.Game.StepSeconds(1);
         Assert.Equal("Alert", _stage.Screen);

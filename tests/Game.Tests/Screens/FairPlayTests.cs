@@ -20,7 +20,7 @@ public sealed class FairPlayTests : IDisposable
     public void The_time_for_medals_starts_with_the_level_however_the_player_came_to_it(string way)
     {
         Begin(("lives_count", 1));
-        if (way == "from the menu") FlyingPrint.Appear(Icons.Get("coin")!); // the game has this icon
+        if (way == "from the menu") FlyingPrint.ShowInMiddle(Icons.Get("coin")!); // the game has this icon
         _stage.OpenLevel();
         if (way == "after a loss")
         {
@@ -84,7 +84,7 @@ public sealed class FairPlayTests : IDisposable
 
         int PlayAgain()
         {
-            _stage.Get<GameModeController>().Choose(GameModeType.Replay, level);
+            _stage.Get<GameModeController>().SetNextLevel(GameModeType.Replay, level);
             _stage.OpenLevel(GameModeType.Replay);
             return Found;
         }
@@ -106,7 +106,7 @@ public sealed class FairPlayTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(file)!); // Kill removes empty folders
         File.WriteAllBytes(file, begun);
         _stage.Start();
-        _stage.Get<GameModeController>().Choose(GameModeType.Replay, level);
+        _stage.Get<GameModeController>().SetNextLevel(GameModeType.Replay, level);
         _stage.OpenLevel(GameModeType.Replay);
         Assert.Equal(1, Found);
     }
@@ -185,7 +185,7 @@ public sealed class FairPlayTests : IDisposable
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
         _stage.OpenLevel();
         LoseLevel();
-        var button = Find<RewardedPopupVc>().Watch.Button.Node;
+        var button = Find<RewardedPopupVc>().WatchButton.Button.Node;
         var place = button.ToScreen(button.Rect.Middle);
         _stage.Game.TapAt(place);
         // Loading the animal's drawings takes a moment, and the second click comes meanwhile.

@@ -248,7 +248,7 @@ public sealed class FlyingPrintTests : IDisposable
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
         _stage.Game.StepSeconds(0.6);
         _stage.Game.TapAt(new Vector2(20));
-        _stage.Game.StepUntil(() => _stage.All<WinPage>() is [{ } page] && page.Buttons.Need<Group>() is { Alpha: 1, Interactable: true });
+        _stage.Game.StepUntil(() => _stage.All<WinPage>() is [{ } page] && page.Buttons.GetOrAdd<Group>() is { Alpha: 1, Interactable: true });
         _stage.Game.Tap("Buttons/" + button);
         float seen = 1;
         Follow(() =>

@@ -104,7 +104,7 @@ public sealed class GameScreenTests : IDisposable
     public void Sounds_of_misses_that_are_still_queued_are_not_played_in_the_menu()
     {
         Play();
-        var threeSeconds = new AudioClipModel { AudioClip = Engine.Clip.Make(new float[24000], 8000) };
+        var threeSeconds = new AudioClipModel { AudioClip = Engine.Clip.Create(new float[24000], 8000) };
         PlaybackController.AddSettings(new SoundEngineSettingsDynamic([new SoundModel("FindMiss", threeSeconds)], [], 1));
         for (int i = 0; i < 2; i++) _stage.TapNothing();
         Assert.Equal(1, PlaybackController.GetPlayingSounds("FindMiss"));
@@ -137,7 +137,7 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void In_right_to_left_languages_a_hint_shows_the_right_place()
     {
-        _stage.Device = new Device { OnlyLanguage = "ar" };
+        _stage.Device = new Device { LanguageOverride = "ar" };
         Play();
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
@@ -151,7 +151,7 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void In_right_to_left_languages_the_magnifier_keeps_its_direction_after_a_find()
     {
-        _stage.Device = new Device { OnlyLanguage = "ar" };
+        _stage.Device = new Device { LanguageOverride = "ar" };
         Play();
         var magnifier = All<ComboDifferencesCounter>()[0].Icon.Node;
         var before = magnifier.Scale;
@@ -169,7 +169,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(1);
         foreach (bool isWatched in new[] { false, true })
         {
-            Press(All<RewardedPopupVc>()[0].Watch.Button);
+            Press(All<RewardedPopupVc>()[0].WatchButton.Button);
             _stage.Panels.CloseAd(isWatched);
             _stage.Game.StepSeconds(2);
             Assert.Equal((8, isWatched), (Coins, _stage.Get<HintDarkScreen>().State));
@@ -183,8 +183,8 @@ public sealed class GameScreenTests : IDisposable
         Play(coins: 8);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        Press(All<RewardedPopupVc>()[0].Watch.Button);
-        _stage.EarnAndKill();
+        Press(All<RewardedPopupVc>()[0].WatchButton.Button);
+        _stage.KillDuringReward();
         _stage.Start();
         _stage.OpenLevel();
         Assert.Equal((8, HintButtonState.Count), (Coins, View.HintButtonView.State));
@@ -249,8 +249,8 @@ public sealed class GameScreenTests : IDisposable
     {
         Play(coins: 0, ("lives_count", 1));
         LoseLevel();
-        _stage.Game.App.Saves.Refused.Come();
-        Press(All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Game.App.Saves.WriteFailed.Raise();
+        Press(All<RewardedPopupVc>()[0].WatchButton.Button);
         _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(3);
         Assert.Equal("Alert", _stage.Screen);
@@ -324,10 +324,10 @@ public sealed class GameScreenTests : IDisposable
         _stage.TapDifference(wait: 2);
         LoseLevel();
         var offer = All<RewardedPopupVc>()[0];
-        Press(isAskedTwice ? offer.Cancel : offer.Watch.Button);
+        Press(isAskedTwice ? offer.Cancel : offer.WatchButton.Button);
         _stage.Game.StepSeconds(2);
         if (isAskedTwice) Press(All<LoseTokensPopupView>()[0].Ad);
-        _stage.EarnAndKill();
+        _stage.KillDuringReward();
         _stage.Start();
         _stage.OpenLevel();
         Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
@@ -402,8 +402,8 @@ public sealed class GameScreenTests : IDisposable
         Play(("ss_delay", 5));
         _stage.Game.App.SetFocus(false);
         // Changing the computer's clock must not count as a longer absence.
-        _stage.Game.Shift += TimeSpan.FromDays(1);
-        _stage.Game.StayAway(seconds);
+        _stage.Game.TimeShift += TimeSpan.FromDays(1);
+        _stage.Game.StayInBackground(seconds);
         _stage.Game.StepSeconds(2);
         Assert.Equal(screen, _stage.Screen);
     }

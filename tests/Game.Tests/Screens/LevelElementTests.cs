@@ -4,7 +4,7 @@ public sealed class LevelElementTests : IDisposable
 {
     private readonly ElementStage _stage = new();
 
-    private List<string> Heard => _stage.Heard;
+    private List<string> Heard => _stage.RecordedEvents;
 
     public void Dispose() => _stage.Dispose();
 
@@ -27,9 +27,9 @@ public sealed class LevelElementTests : IDisposable
         _stage.Game.StepSeconds(0.4);
         Assert.Equal((0, 255), (find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha, find.Node.Find("Won")!.Get<Sprite>()!.Color.Alpha));
         _stage.Game.StepSeconds(1.3);
-        Assert.False(miss.IsDead);
+        Assert.False(miss.IsDestroyed);
         _stage.Game.StepSeconds(0.1);
-        Assert.True(miss.IsDead);
+        Assert.True(miss.IsDestroyed);
         Assert.Equal((100f, 255), (find.Node.Scale.X, find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha));
     }
 

@@ -354,7 +354,7 @@ public sealed class LibraryTests : IDisposable
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
         Assert.False(_stage.Get<WindowsManager>().IsOpened<BuyPremiumLevelPopupController>());
         _stage.Get<WindowsManager>().GoBack();
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Game.StepSeconds(5);
         Assert.Equal(("MainScreenLibrary", 8), (_stage.Screen, Coins));
 
@@ -381,7 +381,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         TapOn(Popup.Ad.Node);
         _stage.Game.StepSeconds(1);
-        _stage.EarnAndKill();
+        _stage.KillDuringReward();
         _stage.Start();
         Click(5, isPremium: true);
         WaitForLevel(GameModeType.Premium, 5);
@@ -497,7 +497,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         TapOn(Popup.Coin.Node);
         // The alert waits for a window that takes input, which is the menu.
-        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.App.Saves.WriteFailed.Raise();
         _stage.Game.StepSeconds(5);
         Assert.Equal("Alert", _stage.Screen);
         _stage.Game.Type(Key.Escape);
@@ -519,7 +519,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(("MainScreenLibrary", 11), (_stage.Screen, Coins));
 
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Game.StepSeconds(5);
         Click(5, isPremium: true);
         WaitForLevel(GameModeType.Premium, 5);
@@ -537,7 +537,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(2);
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
         _stage.Get<WindowsManager>().GoBack();
-        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Game.StepSeconds(5);
         Assert.Null(_stage.Get<ReplayProgressManager>().Actual);
         Click(7);
@@ -623,7 +623,7 @@ public sealed class LibraryTests : IDisposable
             // Neither the banners nor the title bar may cover the picture.
             float free = Math.Min(UpperEdge(Library), LowerEdge(Head));
             Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // a level has the focus
-            Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners must stay folded until the start of the list.");
+            Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsHeaderHidden, "The banners must stay folded until the start of the list.");
             Assert.True(level <= last, $"The Up key moved from level {last + 1} down to level {level + 1}.");
             last = level;
         }
@@ -658,7 +658,7 @@ public sealed class LibraryTests : IDisposable
     private void ShowLibrary(int won, int coins = 20)
     {
         _stage.Start();
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(won);
+        _stage.Get<DefaultProgressManager>().DebugSetPosition(won);
         _stage.Get<MerchantInventory>().Take(ProductsHelper.Coins, Coins);
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, coins);
         _stage.Start();
@@ -680,7 +680,7 @@ public sealed class LibraryTests : IDisposable
     private void GoOffline()
     {
         foreach (string file in Directory.EnumerateFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "levels"), "*.zip")) File.Delete(file);
-        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.App.Http.ReachabilityOverride = Reachability.None;
         _stage.Game.StepSeconds(5);
     }
 

@@ -38,10 +38,10 @@ public sealed class MenuFeatureTests : IDisposable
         var library = ShowLibrary(new MenuFeatures { Daily = new Feature("daily") }).MainMenuLibrary;
         library.SetScrollData([MakeStage(1, 20), MakeStage(2, 10)]);
         _stage.Game.Step(2);
-        Assert.Equal((1, false), (library.StageInView?.Number, library.IsFolded));
+        Assert.Equal((1, false), (library.StageInView?.Number, library.IsHeaderHidden));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -50));
         _stage.Game.StepSeconds(2);
-        Assert.Equal((2, true), (library.StageInView?.Number, library.IsFolded));
+        Assert.Equal((2, true), (library.StageInView?.Number, library.IsHeaderHidden));
 
         static RowDataStage MakeStage(int number, int levels)
         {
@@ -136,7 +136,7 @@ public sealed class MenuFeatureTests : IDisposable
 
         public void OpenCalendar() { }
 
-        public void StartToday() { }
+        public void StartTodaysLevel() { }
     }
 
     private sealed class NoPreviews : ILevelPreviews

@@ -61,10 +61,10 @@ public sealed class MenuPartTests : IDisposable
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(width, 600) };
         var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
-        carousel.Resized += () => carousel.MoveTo(0);
+        carousel.HeightChanged += () => carousel.MoveTo(0);
         var slides = Enumerable.Range(0, count).Select(_ => carousel.AddSlide()).ToList();
-        float side = (width - Measures.Column(width)) / 2;
-        carousel.SetSides(side);
+        float side = (width - Measures.GetColumnWidth(width)) / 2;
+        carousel.SetSideMargin(side);
         Game.StepSeconds(0.5);
         Assert.Equal(side, Ends(slides[0]).Left, 0.5f);
 
@@ -95,16 +95,16 @@ public sealed class MenuPartTests : IDisposable
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(768, 600) };
         var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
-        carousel.Resized += () => carousel.MoveTo(0);
+        carousel.HeightChanged += () => carousel.MoveTo(0);
         for (int i = 0; i < 5; i++) carousel.AddSlide();
-        carousel.SetSides(32);
+        carousel.SetSideMargin(32);
         Game.StepSeconds(0.5);
         library.GetBelow<ScrollSnap>()?.MoveToNextSlide();
         Game.StepSeconds(seconds);
         library.Width = 900;
-        carousel.SetSides(32);
+        carousel.SetSideMargin(32);
         Game.StepSeconds(0.5);
-        var area = carousel.Node.Need<ScrollArea>();
+        var area = carousel.Node.GetOrAdd<ScrollArea>();
         float scrolled = area.Scrolled.X;
         area.Scrolled = Vector2.Zero;
         library.GetBelow<ScrollSnap>()?.MoveToNextSlide();

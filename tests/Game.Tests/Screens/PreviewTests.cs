@@ -53,8 +53,8 @@ public sealed class PreviewTests : IDisposable
         _stage.Game.StepSeconds(1);
         // This picture is already loaded.
         cell.Ask("/levels/p1");
-        Assert.Contains("/previews/color/far.qvr", _stage.Server.Asked);
-        _stage.Server.Answer();
+        Assert.Contains("/previews/color/far.qvr", _stage.Server.Requests);
+        _stage.Server.AnswerNext();
         _stage.Game.StepSeconds(1);
         Assert.Equal(_colors["/levels/p1"], cell.Color);
     }
@@ -169,7 +169,7 @@ public sealed class PreviewTests : IDisposable
         _stage.Game.Step(2);
         Assert.NotNull(cell.Sprite);
         // Leaving the window frees disk space, but must not delete these pictures.
-        _stage.Game.StayAway(10);
+        _stage.Game.StayInBackground(10);
         Assert.Equal(4, OnDisk("gray").Count());
 
         IEnumerable<string> OnDisk(string folder) => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "previews", folder), "part*")
@@ -185,7 +185,7 @@ public sealed class PreviewTests : IDisposable
         string[] before = Directory.GetFiles(folder);
         _stage.Open();
         _stage.Game.StepSeconds(1);
-        _stage.Game.StayAway(1);
+        _stage.Game.StayInBackground(1);
         Assert.Equal(before, Directory.GetFiles(folder));
     }
 
@@ -194,9 +194,9 @@ public sealed class PreviewTests : IDisposable
     {
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Server.Asked.Clear();
+        _stage.Server.Requests.Clear();
         _stage.Game.StepSeconds(300);
-        Assert.InRange(_stage.Server.Asked.Count(path => path.StartsWith("/previews/", StringComparison.Ordinal)), 1, 2);
+        Assert.InRange(_stage.Server.Requests.Count(path => path.StartsWith("/previews/", StringComparison.Ordinal)), 1, 2);
     }
 
     [Fact]
@@ -251,7 +251,7 @@ public sealed class PreviewTests : IDisposable
         cell.Ask("/levels/evil");
         _stage.Game.StepSeconds(1);
         Assert.Null(cell.Sprite);
-        Assert.DoesNotContain(_stage.Server.Asked, path => path.EndsWith("x.qvr", StringComparison.Ordinal));
+        Assert.DoesNotContain(_stage.Server.Requests, path => path.EndsWith("x.qvr", StringComparison.Ordinal));
     }
 
     private void Serve(string pack, string[] levels)

@@ -13,7 +13,7 @@ public sealed class SceneChangeTests : IDisposable
     [Fact]
     public void In_Arabic_the_background_has_the_same_direction_on_every_screen()
     {
-        _stage.Device = new Device { OnlyLanguage = "ar" };
+        _stage.Device = new Device { LanguageOverride = "ar" };
         _stage.OtherPanels = new PlayerPanels();
         _stage.Launched += () =>
         {
@@ -72,10 +72,10 @@ public sealed class SceneChangeTests : IDisposable
         modes.PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
         _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
         var level = modes.Actual!; // set, because a level is loading
-        Assert.True(_stage.Get<LevelReader>().IsAwaited(level));
+        Assert.True(_stage.Get<LevelReader>().IsStarting(level));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
-        Assert.False(_stage.Get<LevelReader>().IsAwaited(level));
+        Assert.False(_stage.Get<LevelReader>().IsStarting(level));
     }
 
     [Fact]
@@ -121,8 +121,8 @@ public sealed class SceneChangeTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             if (_stage.All<WinPage>() is not [{ } page]) return false;
-            float head = page.Title.Node.Parent!.Need<Group>().Alpha, buttons = page.Buttons.Need<Group>().Alpha; // all are parts of the page
-            float[] tiles = [.. page.Tiles.Children.Where(static tile => tile.Active).Select(static tile => tile.Need<Group>().Alpha)];
+            float head = page.Title.Node.Parent!.GetOrAdd<Group>().Alpha, buttons = page.Buttons.GetOrAdd<Group>().Alpha; // all are parts of the page
+            float[] tiles = [.. page.Tiles.Children.Where(static tile => tile.Active).Select(static tile => tile.GetOrAdd<Group>().Alpha)];
             Assert.All(tiles, tile => Assert.InRange(tile, buttons, head));
             Assert.InRange(buttons, 0, head);
             return tiles.Length > 0 && buttons == 1;

@@ -78,7 +78,7 @@ public sealed class SettingsTests : IDisposable
 
         string LanguageAtNextStart(string? only = null)
         {
-            _stage.Device = new Device { OnlyLanguage = only };
+            _stage.Device = new Device { LanguageOverride = only };
             ComeToMenu();
             OpenSettings();
             return Language();
@@ -137,7 +137,7 @@ public sealed class SettingsTests : IDisposable
     public void A_theme_given_as_a_start_option_is_used_only_for_that_start()
     {
         ComeToMenu();
-        _stage.Device = new Device { OnlyDark = true };
+        _stage.Device = new Device { DarkOverride = true };
         ComeToMenu();
         OpenSettings();
         Assert.Equal((1, true), (ThemeManager.ThemeStatic, View.DarkMode.State));
@@ -145,7 +145,7 @@ public sealed class SettingsTests : IDisposable
         ComeToMenu();
         Assert.Equal(0, ThemeManager.ThemeStatic);
         // A change in the settings is saved, even if the game was started with a theme option.
-        _stage.Device = new Device { OnlyDark = false };
+        _stage.Device = new Device { DarkOverride = false };
         ComeToMenu();
         OpenSettings();
         View.DarkMode.Press();
@@ -197,7 +197,7 @@ public sealed class SettingsTests : IDisposable
         var level = _stage.Get<GameModeController>().Actual;
         OpenSettings();
         // The tutorial's file was deleted after the win, so write it again.
-        SmallLevels.Bring(_stage.Game.App.Files.DataFolder);
+        SmallLevels.Install(_stage.Game.App.Files.DataFolder);
         View.Tutorial.Button.Press();
         View.Tutorial.Button.Press();
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { Mode: GameModeType.Tutorial, IsPlayingLevel: true });

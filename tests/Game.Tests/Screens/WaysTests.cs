@@ -48,7 +48,7 @@ public sealed class WaysTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap(way);
         _stage.Game.StepSeconds(1);
-        Assert.True(_stage.Game.App.StartsAnew);
+        Assert.True(_stage.Game.App.IsRestarting);
         _stage.Start();
     }
 }

@@ -35,7 +35,7 @@ public sealed class WonTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
 
-        (string Title, bool HasPlace) Said() => _stage.All<WinPage>()[0] is var page ? (page.Title.Content, page.Place.Node.Active) : default;
+        (string Title, bool HasPlace) Said() => _stage.All<WinPage>()[0] is var page ? (page.Title.Content, page.LevelPlace.Node.Active) : default;
     }
 
     [Fact]
@@ -163,7 +163,7 @@ public sealed class WonTests : IDisposable
         WinAndWait();
         int coins = Coins;
         _stage.Press(_stage.All<CollectCoinsPopupView>()[0].CollectX2Button);
-        _stage.EarnAndKill();
+        _stage.KillDuringReward();
         _stage.Start();
         Assert.Equal(coins + 2 * 20, Coins);
     }
@@ -436,7 +436,7 @@ public sealed class WonPageTests
     {
         using var stage = new ElementStage(isPhone: true);
         stage.Screen.Get<Canvas>()?.Remove();
-        stage.Screen.Add(new Canvas { Reference = new Vector2(375, 500) });
+        stage.Screen.Add(new Canvas { ReferenceSize = new Vector2(375, 500) });
         stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
         var view = Build(stage, tiles: 3);
         var area = view.Node.GetBelow<ScrollArea>()!; // the page has a scroll area
@@ -463,17 +463,17 @@ public sealed class WonPageTests
     {
         using var stage = new ElementStage(isPhone: true);
         stage.Screen.Get<Canvas>()?.Remove();
-        stage.Screen.Add(new Canvas { Reference = new Vector2(375, 500) });
+        stage.Screen.Add(new Canvas { ReferenceSize = new Vector2(375, 500) });
         stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
         var view = Build(stage, tiles: 3);
-        var rays = view.Page.Rays.Node.Need<Group>();
+        var rays = view.Page.Rays.Node.GetOrAdd<Group>();
         stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -3));
         stage.Game.StepSeconds(1);
         Assert.True(rays.Alpha < 1);
         stage.Game.App.Screen.Resize(new Vector2(375, 900), 1);
         stage.Game.StepSeconds(1);
         Assert.Equal((Vector2.One, 1f), (view.Page.Print.Node.Scale, rays.Alpha));
-        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.Need<Group>().Alpha));
+        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.GetOrAdd<Group>().Alpha));
     }
 
     private static WinWindowView Build(ElementStage stage, int tiles)

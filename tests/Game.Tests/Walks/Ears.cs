@@ -13,10 +13,10 @@ internal sealed class Ears : Component
 
     public static Ears Open()
     {
-        var clip = new AudioClipModel { AudioClip = Clip.Make(new float[400], 8000) };
+        var clip = new AudioClipModel { AudioClip = Clip.Create(new float[400], 8000) };
         PlaybackController.AddSettings(new SoundEngineSettingsDynamic([.. Names.Select(name => new SoundModel(name, clip))], [], 1));
         var node = new Node(nameof(Ears));
-        node.KeepForever();
+        node.KeepBetweenScenes();
         return node.Add(new Ears());
     }
 

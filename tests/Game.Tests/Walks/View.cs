@@ -94,7 +94,7 @@ internal static partial class View
     private static string NameOf(App app, Control control)
     {
         var node = control.Node;
-        bool isInReach = HitTest.AtKnown(app, node.ToScreen(node.Rect.Middle))?.IsWithin(node) == true;
+        bool isInReach = HitTest.AtWithoutUpdate(app, node.ToScreen(node.Rect.Middle))?.IsWithin(node) == true;
         return $"{(isInReach ? '[' : '(')}{node.Name}{(isInReach ? ']' : ')')}{(control.IsMain ? "!" : "")}{(control is SimpleToggle { State: true } ? "*" : "")}"
             + $"{(control.IsInteractable ? "" : "~")}{(control.IsInFocus ? ">" : "")}";
     }

@@ -17,7 +17,7 @@ public sealed class WalkTests
 
     public static TheoryData<string> Tours =>
         [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file))
-            .Where(Looks.Concern).Order(StringComparer.Ordinal)];
+            .Where(Looks.ShouldCompare).Order(StringComparer.Ordinal)];
 
     [Theory]
     [MemberData(nameof(Tours))]
@@ -26,7 +26,7 @@ public sealed class WalkTests
         string file = Path.Combine(Folder, tour + ".txt"), then = File.ReadAllText(file).ReplaceLineEndings("\n"), now;
         using (var walker = new Walker())
             now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
-        if (Looks.AreKept) File.WriteAllText(file, now);
+        if (Looks.ShouldOverwrite) File.WriteAllText(file, now);
         else if (now != then) Assert.Fail(Compare(then, now) + $"\nIf this change is intended, run this test with LOOKS={tour}.");
         Assert.DoesNotContain("  STUCK: ", now);
         Assert.DoesNotContain("  ERROR: ", now);

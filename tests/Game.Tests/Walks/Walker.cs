@@ -46,7 +46,7 @@ internal sealed partial class Walker : IDisposable
         var own = new HttpMessageInvoker(host.AsNetwork());
         // All servers deliver the same tiny level.
         byte[] level = _stage.Server.Files["/levels/level1.zip"];
-        _stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (message, stop) =>
+        _stage.Server.Fallback = new HttpMessageInvoker(new StandInNetwork(async (message, stop) =>
         {
             string path = message.RequestUri?.AbsolutePath ?? "";
             if (path.EndsWith(".zip", StringComparison.Ordinal)) return Give(level);
@@ -102,7 +102,7 @@ internal sealed partial class Walker : IDisposable
         {
             case "menu": _stage.Menu = rest; break;
             case "config": _stage.Config[words[1]] = JsonNode.Parse(words[2]); break;
-            case "device": _stage.Device = new Device { OnlyLanguage = words[1] == "en" ? null : words[1], OnlyDark = words[2] == "dark" }; break;
+            case "device": _stage.Device = new Device { LanguageOverride = words[1] == "en" ? null : words[1], DarkOverride = words[2] == "dark" }; break;
             case "dots": _stage.DotsPerInch = Number(1); break;
             case "start": Start(words.Length > 1 ? Number(1) : 0); break;
             case "kill": _stage.Kill(); break;
@@ -115,7 +115,7 @@ internal sealed partial class Walker : IDisposable
             case "wheel": Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, Number(1))); Game.StepSeconds(0.5); break;
             case "resize": Game.App.Screen.Resize(new Vector2(Number(1), Number(2)), 1); Game.StepSeconds(0.5); break;
             case "wait": Game.StepSeconds(Number(1)); break;
-            case "away": Game.StayAway(Number(1)); Game.StepSeconds(0.5); break;
+            case "away": Game.StayInBackground(Number(1)); Game.StepSeconds(0.5); break;
             case "play": _stage.OpenLevel(Enum.Parse<GameModeType>(rest)); break;
             case "level": _stage.WaitForLevel(); break;
             case "find": for (int i = words.Length > 1 ? (int)Number(1) : 1; i > 0; i--) _stage.TapDifference(); break;

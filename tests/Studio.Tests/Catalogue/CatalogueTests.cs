@@ -91,7 +91,7 @@ public sealed class CatalogueTests : IDisposable
         foreach (string unlisted in Directory.GetDirectories(_root).Where(static folder => Path.GetFileName(folder)[0] > 'x'))
             Directory.Delete(unlisted, recursive: true);
         string asked = "";
-        var level = new CrownMaker(catalogue, _root).Before(5, source => (asked = source.Name).Length > 0);
+        var level = new CrownMaker(catalogue, _root).ChooseLevelBefore(5, source => (asked = source.Name).Length > 0);
         Assert.Equal((asked, 12), (level.Name, level.Differences));
         Assert.StartsWith("n-", level.Name);
     }
@@ -103,9 +103,9 @@ public sealed class CatalogueTests : IDisposable
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
         var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
 
-        Assert.Equal("m-m25-d50", maker.Again(3, 9, [], static _ => true)?.Name);
+        Assert.Equal("m-m25-d50", maker.ReplaceLevel(3, 9, [], static _ => true)?.Name);
         var asked = new List<string>();
-        var level = maker.Again(3, 9, [], level =>
+        var level = maker.ReplaceLevel(3, 9, [], level =>
         {
             asked.Add(level.Name);
             return asked.Count == 3;
@@ -113,7 +113,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal((asked[^1], "m", 0.5f), (level?.Name, level?.Picture, level?.Difficulty));
         Assert.Equal("m-m25-d50", asked[0]);
         Assert.Equal(3, asked.Distinct().Count());
-        Assert.Null(maker.Again(1, 9, [], static _ => false));
+        Assert.Null(maker.ReplaceLevel(1, 9, [], static _ => false));
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public sealed class CatalogueTests : IDisposable
         int last = catalogue.Ladder.Count;
 
         var asked = new List<string>();
-        var chosen = new LadderMender(catalogue, _root, last).Mend(level =>
+        var chosen = new LadderMender(catalogue, _root, last).Repair(level =>
         {
             asked.Add(level.Name);
             return asked.Count > 1;
@@ -146,7 +146,7 @@ public sealed class CatalogueTests : IDisposable
     {
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
             new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
-        Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
+        Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.FindOverusedProps(levels));
     }
 
     [Theory]
@@ -161,7 +161,7 @@ public sealed class CatalogueTests : IDisposable
             [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * row)))],
             SKRectI.Create(500 * number, 0, 400, 400));
         Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i, i, i == visit ? "hat book lamp door moon harp rake" : $"x{i}"))];
-        var complaints = CatalogueRules.Again(Level(4, row, things, strays), visits);
+        var complaints = CatalogueRules.FindRepetitions(Level(4, row, things, strays), visits);
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaint, Assert.Single(complaints));
     }

@@ -24,10 +24,10 @@ public sealed class LevelsParserTests : IDisposable
         Assert.Equal(["/lc/blank: space in layer name (a hat)", "/lc/missing: can't download"], problems.Order());
         Assert.Contains(log, line => line.Contains("checked: 3/4, duplicate: 1,"));
 
-        _server.Asked.Clear();
+        _server.Requests.Clear();
         _server.Files["/lc/missing.zip"] = _server.Files["/lc/good.zip"];
         Assert.Equal(["/lc/blank: space in layer name (a hat)"], Check("/lc/good", "/lc/blank", "/lc/missing"));
-        Assert.Equal(["/lc/blank.zip", "/lc/missing.zip"], _server.Asked.Order());
+        Assert.Equal(["/lc/blank.zip", "/lc/missing.zip"], _server.Requests.Order());
 
         _server.Files["/lc/blank.zip"] = _server.Files["/lc/good.zip"];
         Assert.Empty(Check("/lc/good", "/lc/blank", "/lc/missing"));

@@ -85,7 +85,7 @@ public sealed class LevelContentTests : IDisposable
 
         byte[] colour = Picture("previews/color/prints0.qvr");
         Assert.Equal(LevelPreview.Size, SKBitmap.Decode(colour).Width);
-        Assert.Equal(LevelPreview.Grey(colour), Picture("previews/gray/prints0.qvr"));
+        Assert.Equal(LevelPreview.ConvertToGrey(colour), Picture("previews/gray/prints0.qvr"));
     }
 
     private LevelContent Open() => new(_folder.Root, new LevelBuilder(Path.Combine(_folder.Root, "cache")));

@@ -47,7 +47,7 @@ public sealed class LevelBuilderTests
     {
         using var folder = new SceneFolder(TwoDifferences);
         var level = Level.Paint(Scene.Read(folder.Level()));
-        using SKBitmap a = level.Side('A'), b = level.Side('B');
+        using SKBitmap a = level.CreatePicture('A'), b = level.CreatePicture('B');
 
         // The centre of a ball is 50 px above its base, and the picture starts 50 px above the canvas.
         Assert.True(IsRed(a.GetPixel(300, 400)), "only picture A must show the ball");
@@ -157,7 +157,7 @@ public sealed class LevelBuilderTests
         using var folder = new SceneFolder(TwoDifferences);
         using var stop = new CancellationTokenSource();
         var painter = new Painter(Scene.Read(folder.Level()), new ParallelOptions { CancellationToken = stop.Token });
-        Assert.Throws<OperationCanceledException>(() => painter.Paint(Painter.Full, _ =>
+        Assert.Throws<OperationCanceledException>(() => painter.Paint(Painter.FullArea, _ =>
         {
             stop.Cancel();
             return false;
@@ -177,7 +177,7 @@ public sealed class LevelBuilderTests
     {
         using var folder = new SceneFolder($"""<scene preview="100 100 800">{SceneFolder.Ground}<put o="ball" x="400" y="650" form="0"/></scene>""");
         byte[] preview = new LevelBuilder(Path.Combine(folder.Root, "cache")).Preview(LevelSource.Parse(name, folder.Root)!);
-        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.Grey(preview));
+        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.ConvertToGrey(preview));
         Assert.Equal((LevelPreview.Size, LevelPreview.Size), (colour.Width, colour.Height));
         Assert.True(IsRed(colour.GetPixel(x, 250)), "the ball");
         Assert.False(IsRed(colour.GetPixel(400 - x, 250)), "the ground");

@@ -44,7 +44,7 @@ public sealed class MadeLevelTests
         Assert.All(judged.Scene.Differences.GroupBy(d => d.Name[..d.Name.IndexOf('_')]), alike => Assert.InRange(alike.Count(), 1, 2));
 
         // The saved list of changes gives the same differences as judging the scene directly, and another seed gives others.
-        ChangeList.Write(folder.SceneFile);
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
         Assert.True(ChangeList.IsCurrent(level));
         Assert.Equal(Differences(level), Differences(level));
         Assert.Equal(judged.Scene.Differences, Scene.Read(level).Differences);
@@ -59,7 +59,7 @@ public sealed class MadeLevelTests
     public void An_object_with_a_hand_made_difference_may_only_differ_in_another_way()
     {
         using var folder = Folder(Toys());
-        var scene = Scene.ReadAll(folder.Level());
+        var scene = Scene.ReadWithGuests(folder.Level());
         var kinds = new Judge(scene).All().Where(v => scene.Puts[v.Change.Thing].Matrix.TransX == 60).Select(v => v.Change.Kind).ToHashSet();
         Assert.DoesNotContain("missing", kinds);
         Assert.Contains("bigger", kinds);
@@ -69,9 +69,9 @@ public sealed class MadeLevelTests
     public void Consecutive_levels_share_at_most_two_places_at_any_difficulty()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
-        ChangeList.Write(folder.SceneFile);
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
-        var spots = Enumerable.Range(3, 8).Select(seed => maker.Make(seed, seed % 3 * 0.4f).Puts.Where(p => p is { Difference: >= 0, New: false })
+        var spots = Enumerable.Range(3, 8).Select(seed => maker.Generate(seed, seed % 3 * 0.4f).Puts.Where(p => p is { Difference: >= 0, New: false })
             .Select(p => (p.Matrix.TransX, p.Matrix.TransY)).ToHashSet()).ToList();
         Assert.All(spots.Zip(spots.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 2));
     }
@@ -83,13 +83,13 @@ public sealed class MadeLevelTests
     public void Consecutive_levels_share_at_most_a_third_of_their_differences_and_none_is_in_most_levels(int things, int columns, int most)
     {
         using var folder = Folder(Toys(things, columns));
-        ChangeList.Write(folder.SceneFile);
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
         // Levels from the middle of one deck to the middle of the next, with changing difficulty.
-        var levels = Enumerable.Range(62, 26).Select(seed => DifferencesOf(maker.Make(seed, seed % 3 * 0.4f))).ToList();
+        var levels = Enumerable.Range(62, 26).Select(seed => DifferencesOf(maker.Generate(seed, seed % 3 * 0.4f))).ToList();
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 4));
 
-        var deck = maker.MakeAll(1, 0.5f).SelectMany(static level => DifferencesOf(level.Scene));
+        var deck = maker.GenerateDeck(1, 0.5f).SelectMany(static level => DifferencesOf(level.Scene));
         Assert.InRange(deck.CountBy(static difference => difference).Max(static difference => difference.Value), 1, most);
     }
 
@@ -97,10 +97,10 @@ public sealed class MadeLevelTests
     public void Each_deck_starts_with_another_selection_of_differences()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
-        ChangeList.Write(folder.SceneFile);
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
         // Every hundredth seed is the first level of a new deck.
-        var levels = Enumerable.Range(1, 6).Select(deck => maker.Make(100 * deck, 0.5f).Puts.Where(p => p.Difference >= 0)
+        var levels = Enumerable.Range(1, 6).Select(deck => maker.Generate(100 * deck, 0.5f).Puts.Where(p => p.Difference >= 0)
             .Select(p => $"{p.Drawing} {p.Matrix.TransX} {p.Matrix.ScaleX} {p.Colours} {p.New}").ToHashSet()).ToList();
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, pair.First.Count * 3 / 4));
     }
@@ -109,10 +109,10 @@ public sealed class MadeLevelTests
     public void Some_objects_differ_from_the_drawn_level_in_both_pictures()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
-        ChangeList.Write(folder.SceneFile);
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
         HashSet<string> Common(Scene scene) => [.. scene.Puts.Where(put => put.Difference < 0).Select(put => $"{put.Drawing} {put.Matrix.TransX} {put.Colours}")];
-        HashSet<string> drawn = Common(Scene.ReadAll(folder.Level())), one = Common(maker.Make(1, 0.5f)), other = Common(maker.Make(2, 0.5f));
+        HashSet<string> drawn = Common(Scene.ReadWithGuests(folder.Level())), one = Common(maker.Generate(1, 0.5f)), other = Common(maker.Generate(2, 0.5f));
         Assert.InRange(one.Except(drawn).Count(), 3, 9);
         Assert.InRange(one.Except(drawn).Except(other).Count(), 2, 9);
     }
@@ -124,12 +124,12 @@ public sealed class MadeLevelTests
         using var folder = Folder(Toys(things: 40, columns: 10).Replace("</scene>", strays + "</scene>"));
         Directory.CreateDirectory(Path.Combine(folder.Root, "shared"));
         foreach (string stray in new[] { "teddy", "cactus" }) File.WriteAllText(Path.Combine(folder.Root, "shared", stray + ".svg"), Toy);
-        ChangeList.Write(folder.SceneFile);
-        var levels = new LevelMaker(folder.Level()).MakeAll(1, 0.5f).Select(level => level.Scene).ToList();
-        Assert.Contains(Scene.ReadAll(folder.Level()).Puts, put => Kin.IsStray(put, "meadow"));
+        ChangeList.EvaluateAndWrite(folder.SceneFile);
+        var levels = new LevelMaker(folder.Level()).GenerateDeck(1, 0.5f).Select(level => level.Scene).ToList();
+        Assert.Contains(Scene.ReadWithGuests(folder.Level()).Puts, put => DrawingFamilies.IsStray(put, "meadow"));
         Assert.All(levels, level =>
         {
-            var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
+            var strays = level.Puts.Where(put => put.Difference >= 0 && DrawingFamilies.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
             Assert.InRange(strays.Count(), 0, Hand.MostStrays);
             foreach (string kind in new[] { "bigger", "mirrored" }) Assert.InRange(level.Differences.Count(difference => difference.Kind == kind), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
@@ -187,7 +187,7 @@ public sealed class MadeLevelTests
         folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");
         folder.WriteDrawing("dotted", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#fffaf0"/><path display="var(--dots,none)" d="M-40 -90H-24V-74H-40ZM24 -90H40V-74H24ZM-40 -26H-24V-10H-40ZM24 -26H40V-10H24Z" fill="#2c2230"/></svg>""");
         folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");
-        var verdict = new Judge(Scene.ReadAll(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
+        var verdict = new Judge(Scene.ReadWithGuests(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
         if (fault is null) Assert.Null(verdict.Fault);
         else Assert.Contains(fault, verdict.Fault);
     }
@@ -207,22 +207,22 @@ public sealed class MadeLevelTests
         // These drawings are asymmetric, but their faces look to the front.
         folder.WriteDrawing("awake", Toy.Replace("</svg>", """<circle cx="10" cy="-70" r="5" fill="#2c2230"/></svg>"""));
         folder.WriteDrawing("asleep", Toy.Replace("</svg>", """<path d="M-26 -40q6 -6 12 0M4 -40q6 -6 12 0" stroke="#2c2230" stroke-width="3"/></svg>"""));
-        Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
+        Assert.DoesNotContain(new Judge(Scene.ReadWithGuests(folder.Level())).All(), v => v.Change.ToString().Contains(change));
     }
 
     [Fact]
     public void A_reflection_changes_together_with_its_object()
     {
         using var folder = Folder($"""<scene>{SceneFolder.Ground}<put o="toy" x="800" y="502" sy="-0.6" opacity="0.2"/><put o="toy" x="800" y="500"/><guest o="toy" x="300" y="502" sy="-0.6"/><put o="toy" x="300" y="500"/></scene>""");
-        var scene = Scene.ReadAll(folder.Level());
-        Assert.Equal(2, Change.Of(scene, 2, "missing", "").Before.Count);
-        Assert.Equal(2, Change.Of(scene, 2, "colour", "coat:#3f6fc0").After.Count);
+        var scene = Scene.ReadWithGuests(folder.Level());
+        Assert.Equal(2, Change.Create(scene, 2, "missing", "").Before.Count);
+        Assert.Equal(2, Change.Create(scene, 2, "colour", "coat:#3f6fc0").After.Count);
         // A reflection that appears only as a guest doesn't belong to a permanent object.
-        Assert.Single(Change.Of(scene, 4, "missing", "").Before);
+        Assert.Single(Change.Create(scene, 4, "missing", "").Before);
     }
 
     private static HashSet<string> DifferencesOf(Scene scene) => [.. scene.Puts.Where(static put => put.Difference >= 0).GroupBy(static put => put.Difference)
-        .Select(static its => string.Join(' ', its.Select(static put => $"{put.Drawing} {put.At} {put.Matrix.ScaleX} {put.Colours} {put.New}")))];
+        .Select(static its => string.Join(' ', its.Select(static put => $"{put.Drawing} {put.Position} {put.Matrix.ScaleX} {put.Colours} {put.New}")))];
 
     private static IEnumerable<string> Differences(LevelSource level) =>
         Scene.Read(level).Puts.Where(p => p.Difference >= 0).Select(p => $"{p.Difference} {p.New} {p.Drawing} {string.Join(' ', p.Matrix.Values)} {p.Colours}");

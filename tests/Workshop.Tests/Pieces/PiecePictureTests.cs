@@ -25,15 +25,15 @@ public sealed class PiecePictureTests : IDisposable
         Assert.Equal(
             ["Background/background", "Group 2/3_ball-shadow_fx", "Line Group 2/ball-lines", "Group 2/5_ball", "Line Group 1/second-lines", "Group 1/7_second",
                 "Group 1/8_spark_fx", "Additional/guest"],
-            picture.Drawn().Select(d => $"{d.Parent.name}/{d.Node.name}"));
+            picture.DrawnNodes().Select(d => $"{d.Parent.name}/{d.Node.name}"));
         Assert.Equal(["Background", "Lines", "Group 1", "Group 2", "Additional"], picture.Top.children.Select(n => n.name));
 
-        var ball = picture.Drawn().Single(d => d.Node.name == "5_ball");
+        var ball = picture.DrawnNodes().Single(d => d.Node.name == "5_ball");
         // The ball stands in the middle, 500 above the lower edge, and its own centre is 50 higher.
         Assert.Equal(0, ball.Node.x, 1f);
         Assert.Equal(550, ball.Node.y, 1f);
         Assert.Equal("1-ball", $"{ball.Node.piece!.number}{ball.Node.piece.idByTime}");
-        var alive = picture.Drawn().Single(d => d.Node.name == "7_second").Node.effect!;
+        var alive = picture.DrawnNodes().Single(d => d.Node.name == "7_second").Node.effect!;
         Assert.Equal((0, 40, 2, true), (alive.moveX, alive.moveY, alive.seconds, alive.loop));
     }
 
@@ -41,7 +41,7 @@ public sealed class PiecePictureTests : IDisposable
     public void An_object_that_disappears_when_the_picture_comes_alive_takes_its_shadow_with_it()
     {
         _folder.WriteScene("""<scene number="1" sun="0.5 0.2"><piece step="1" o="ball" x="500" y="900" cast="0.3" gone="1"/></scene>""");
-        Assert.Equal(["3_ball-shadow_fx", "5_ball"], Paint().Drawn().Where(d => d.Node.effect is { gone: true }).Select(d => d.Node.name));
+        Assert.Equal(["3_ball-shadow_fx", "5_ball"], Paint().DrawnNodes().Where(d => d.Node.effect is { gone: true }).Select(d => d.Node.name));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class EffectsTests
         Dictionary<string, ClipMeasures> measures = Effects.ToDictionary(
             effect => effect.Key, effect => ClipMeasures.Of(effect.Value, loops: effect.Key == "um_slots_spin"));
         double middle = (measures.Values.Min(m => m.Loudness) + measures.Values.Max(m => m.Loudness)) / 2;
-        Assert.Empty(measures.SelectMany(m => m.Value.Faults(false, middle).Select(fault => $"{m.Key}: {fault}")));
+        Assert.Empty(measures.SelectMany(m => m.Value.FindFaults(false, middle).Select(fault => $"{m.Key}: {fault}")));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class MusicTests
 
     [Fact]
     public void No_track_has_notes_outside_the_harmony_or_clashing_voices() =>
-        Assert.Empty(Pieces().SelectMany(piece => HarmonyReview.Faults(piece).Select(fault => $"{piece.Title}: {fault}")));
+        Assert.Empty(Pieces().SelectMany(piece => HarmonyReview.FindFaults(piece).Select(fault => $"{piece.Title}: {fault}")));
 
     [Fact]
     public void The_sounds_of_found_differences_are_in_key_with_every_level_track()
@@ -39,7 +39,7 @@ public sealed class MusicTests
     public void The_review_finds_mistakes_in_harmony(string chord, string lead, string low, string? fault)
     {
         MusicScore score = MusicReader.Read("test", $"{Header}section a\nchords {chord}\nlead {lead}\nlow {low}\nform a");
-        List<string> faults = HarmonyReview.Faults(score);
+        List<string> faults = HarmonyReview.FindFaults(score);
         if (fault == null)
             Assert.Empty(faults);
         else
@@ -108,6 +108,6 @@ public sealed class MusicTests
         piece.Form.RemoveRange(2, piece.Form.Count - 2);
         Clip clip = SoundStudio.Play(piece);
         Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
-        Assert.Empty(ClipMeasures.Of(clip, loops: true).Faults(true, Mastering.EffectLoudness));
+        Assert.Empty(ClipMeasures.Of(clip, loops: true).FindFaults(true, Mastering.EffectLoudness));
     }
 }

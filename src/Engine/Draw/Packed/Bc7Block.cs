@@ -77,7 +77,7 @@ internal static class Bc7Block
         for (int i = 0; i < 16; i++)
         {
             int group = GroupOf(mode.Groups, grouping, i), color = weights[indices[i]], alpha = alphaWeights[alphas[i]];
-            pixels[i] = Turn(Mix(ends[group * 2], ends[group * 2 + 1], isSwapped ? alpha : color, isSwapped ? color : alpha), rotation);
+            pixels[i] = RestoreAlpha(Mix(ends[group * 2], ends[group * 2 + 1], isSwapped ? alpha : color, isSwapped ? color : alpha), rotation);
         }
     }
 
@@ -125,7 +125,7 @@ internal static class Bc7Block
     }
 
     /// <summary>Swaps the alpha back with the channel that was stored in its place.</summary>
-    private static SKColor Turn(SKColor color, int rotation) => rotation switch
+    private static SKColor RestoreAlpha(SKColor color, int rotation) => rotation switch
     {
         0 => color,
         1 => new SKColor(color.Alpha, color.Green, color.Blue, color.Red),

@@ -53,7 +53,7 @@ public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (IsDead) return;
+        if (IsDestroyed) return;
         CurrentTheme = _provider.IsInDarkMode() ? Theme.Dark : Theme.Light;
         _provider.OnThemeChanged += OnThemeChangedFromProvider;
     }

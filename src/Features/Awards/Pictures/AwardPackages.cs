@@ -16,7 +16,7 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
     public bool IsLiveOpsAwardExists(string award) => GetPath(award) != null;
 
     /// <summary>Returns the bytes of a picture; null when the package doesn't contain the whole picture. Can be called on any thread.</summary>
-    public byte[]? Read((string File, uint Picture) place)
+    public byte[]? ReadPicture((string File, uint Picture) place)
     {
         bool isDamaged;
         byte[]? bytes = null;

@@ -10,13 +10,13 @@ internal sealed class AwardSprites(AwardsManager awards, AwardPackages packages,
     public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
         if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
-        else if (packages.GetPath(award.id) is { } place) Read(award, place, callback, Fail);
-        else if (ApplicationUtils.IsInternetConnection && awards.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
+        else if (packages.GetPath(award.id) is { } place) LoadFromPackage(award, place, callback, Fail);
+        else if (ApplicationUtils.IsInternetConnection && awards.AwardInLoadOrQueue(award.id)) GetAfterDownload(award, callback);
         else Fail();
 
         void Fail()
         {
-            awards.Fail(award);
+            awards.ReportLoadFailure(award);
             callback(award, null);
         }
     }
@@ -32,12 +32,12 @@ internal sealed class AwardSprites(AwardsManager awards, AwardPackages packages,
         ? medal.EventType == AwardEventType.Stickerbooks
         : awards.AdapterChallenges?.UseAssetBundlesForCupsImage() == true;
 
-    private void Read(AwardMeta award, (string File, uint Picture) place, Action<AwardMeta, Texture?> callback, Action fail)
+    private void LoadFromPackage(AwardMeta award, (string File, uint Picture) place, Action<AwardMeta, Texture?> callback, Action fail)
     {
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            byte[]? bytes = packages.Read(place);
+            byte[]? bytes = packages.ReadPicture(place);
             app.MainThread.Post(() =>
             {
                 if (bytes?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels) is { } sprite) callback(award, sprite);
@@ -47,7 +47,7 @@ internal sealed class AwardSprites(AwardsManager awards, AwardPackages packages,
     }
 
     /// <summary>Waits for the package of an award, then loads the picture.</summary>
-    private void WaitFor(AwardMeta award, Action<AwardMeta, Texture?> callback)
+    private void GetAfterDownload(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
         awards.AwardLoaded += OnLoaded;
         awards.AwardLoadFail += OnFailed;

@@ -32,7 +32,7 @@ internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider j
     private static void Get(string url, int timeOut, Action<HttpAnswer, int> done)
     {
         double start = App.Current.Clock.RealNow;
-        ServerQuestion.Send(url, timeOut, [ServerQuestion.KeepAlive(timeOut)], answer =>
+        ServerRequests.Send(url, timeOut, [ServerRequests.CreateKeepAliveHeader(timeOut)], answer =>
         {
             EDebug.LogD(AwardsManager.LogTag, $"[back end] {url}: {(answer.Succeeded ? $"{answer.Body.Length} bytes" : answer.Error)}");
             done(answer, (int)(App.Current.Clock.RealNow - start));

@@ -5,7 +5,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 {
 
     private readonly Dictionary<string, Texture> _loaded = [];
-    private readonly Dictionary<Texture, int> _uses = [];
+    private readonly Dictionary<Texture, int> _useCounts = [];
     private readonly Dictionary<string, QgasSpriteRequest> _loading = [];
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
@@ -16,9 +16,9 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             onFailed?.Invoke();
             return;
         }
-        if (_loaded.TryGetValue(id, out var sprite) && _uses.TryGetValue(sprite, out int uses))
+        if (_loaded.TryGetValue(id, out var sprite) && _useCounts.TryGetValue(sprite, out int uses))
         {
-            _uses[sprite] = uses + 1;
+            _useCounts[sprite] = uses + 1;
             callback?.Invoke(sprite);
             return;
         }
@@ -37,19 +37,19 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 
     public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false)
     {
-        if (sprite == null || !_uses.TryGetValue(sprite, out int uses)) return;
+        if (sprite == null || !_useCounts.TryGetValue(sprite, out int uses)) return;
         if (uses > 1)
         {
-            _uses[sprite] = uses - 1;
+            _useCounts[sprite] = uses - 1;
             return;
         }
-        _uses.Remove(sprite);
+        _useCounts.Remove(sprite);
         sprite.Dispose();
     }
 
     private void Load(string id, bool useAssetBundle)
     {
-        assets.GetResourcePath(id, Read, () => Fail(id), Read, 0);
+        assets.GetResourcePath(id, Read, () => HandleFailure(id), Read, 0);
 
         void Read(string file)
         {
@@ -63,25 +63,25 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             app.Workers.Run(() =>
             {
                 // Asset bundles can't be read on a desktop.
-                var sprite = useAssetBundle ? null : BytesOf(file)?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
-                app.MainThread.Post(() => Finish(id, sprite));
+                var sprite = useAssetBundle ? null : ReadTexture(file)?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
+                app.MainThread.Post(() => HandleLoaded(id, sprite));
             });
         }
     }
 
-    private static byte[]? BytesOf(string file)
+    private static byte[]? ReadTexture(string file)
     {
         using var package = new QVRPackageParser();
         return package.Initialize(file) ? package.ResourceBytes("texture") : null;
     }
 
-    private void Finish(string id, Texture? sprite)
+    private void HandleLoaded(string id, Texture? sprite)
     {
         if (sprite == null)
         {
             // The file is damaged: the next request downloads it again.
             assets.InvalidateResource(id);
-            Fail(id);
+            HandleFailure(id);
             return;
         }
         if (!_loading.Remove(id, out var request))
@@ -90,11 +90,11 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             return;
         }
         // Store the picture first: a callback may release it immediately.
-        (_loaded[id], _uses[sprite]) = (sprite, request.Subscribers);
+        (_loaded[id], _useCounts[sprite]) = (sprite, request.Subscribers);
         request.OnSuccess?.Invoke(sprite);
     }
 
-    private void Fail(string id)
+    private void HandleFailure(string id)
     {
         if (_loading.Remove(id, out var request)) request.OnFailed?.Invoke();
     }

@@ -5,8 +5,8 @@ internal abstract class AwardsCellAbstract(AwardsManager awards, Node content, S
 {
     private Texture? _sprite;
     // The number of the latest request. A picture from an earlier request belongs to another award.
-    private int _request;
-    private bool _isAsked;
+    private int _requestNumber;
+    private bool _isRequested;
 
     public AwardMeta? AwardMeta { get; private set; }
 
@@ -41,26 +41,26 @@ internal abstract class AwardsCellAbstract(AwardsManager awards, Node content, S
         awards.AwardLoaded -= OnAwardUpdated;
         awards.AwardResourceIdUpdated -= OnResourceChanged;
         ReleaseGraphic();
-        (AwardMeta, _isAsked) = (null, false);
-        _request++;
+        (AwardMeta, _isRequested) = (null, false);
+        _requestNumber++;
     }
 
     private void RequestSprite()
     {
         if (AwardMeta is not { } award) return;
-        int request = ++_request;
-        _isAsked = true;
+        int request = ++_requestNumber;
+        _isRequested = true;
         if (_sprite == null) Show(StubCellState.Loading);
         awards.GetAwardSpriteAsync(award, (asked, sprite) =>
         {
-            if (request == _request) SetSprite(sprite);
+            if (request == _requestNumber) SetSprite(sprite);
             else awards.ReleaseAwardSprite(asked, sprite);
         });
     }
 
     private void SetSprite(Texture? sprite)
     {
-        _isAsked = false;
+        _isRequested = false;
         ReleaseGraphic();
         _sprite = sprite;
         Icon?.Picture = sprite;
@@ -83,7 +83,7 @@ internal abstract class AwardsCellAbstract(AwardsManager awards, Node content, S
 
     private void OnAwardUpdated(string id)
     {
-        if (id == AwardMeta?.id && !_isAsked) RequestSprite();
+        if (id == AwardMeta?.id && !_isRequested) RequestSprite();
     }
 
     private void OnResourceChanged(string id, string resource)

@@ -36,7 +36,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         var awards = AwardsManager.Instance;
         var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
-        sheet.Node.Need<Plate>().In(AwardsThemeColorsKey.awards_inner_bg);
+        sheet.Node.GetOrAdd<Plate>().In(AwardsThemeColorsKey.awards_inner_bg);
         // By default, this button does the same as Escape. OnSubscribe makes Escape press the button instead, so that both play the click sound.
         sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
@@ -69,7 +69,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         int index = _tabs.FindIndex(tab => tab.Type == type);
         if (index < 0 || index == _currentIndex) return;
-        _pages.Turn(index);
+        _pages.TurnTo(index);
         Show(index);
     }
 
@@ -84,16 +84,16 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         // Read the counts before the tab is marked as seen, so that its badge still shows the new awards.
         if (hasSegments)
         {
-            var items = _tabs.ConvertAll(tab => new SegmentedControlsSetupV2.SegmentedControlsSetupItemV2(TitleOf(tab), CountOf(tab)));
+            var items = _tabs.ConvertAll(tab => new SegmentedControlsSetupV2.SegmentedControlsSetupItemV2(TitleOf(tab), GetBadgeText(tab)));
             _segments.Init(new SegmentedControlsSetupV2([.. items], OnTabClick, _currentIndex, subscribed: false));
         }
         _pages.Node.Stretch(0, hasSegments ? SegmentsTop + SegmentsHeight : Sheet.Head);
-        _pages.HasSwipes = hasSegments && _awards.Settings.EnabledSwipes;
+        _pages.CanSwipe = hasSegments && _awards.Settings.EnabledSwipes;
         _pages.Show(_tabs.ConvertAll(static tab => tab.Node), _currentIndex);
         _toast.OnShowScreen();
         if (_tabs.Count == 0) return;
         _awards.SetTabWatched(Current.Type);
-        _toast.SetAwardType(KindOf(Current));
+        _toast.SetAwardType(GetAwardType(Current));
         Current.Show();
     }
 
@@ -146,7 +146,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         _currentIndex = index;
         _segments.SelectControl(index, animated: true);
-        _toast.SetAwardType(KindOf(Current));
+        _toast.SetAwardType(GetAwardType(Current));
         Current.Show();
         _awards.SetTabWatched(Current.Type);
         ShowCounts();
@@ -156,21 +156,21 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         for (int i = Math.Max(0, _currentIndex - 1); i <= Math.Min(_tabs.Count - 1, _currentIndex + 1); i++)
         {
-            _toast.AddAwardType(KindOf(_tabs[i]));
+            _toast.AddAwardType(GetAwardType(_tabs[i]));
             _tabs[i].Show();
         }
     }
 
     private void ShowCounts()
     {
-        for (int i = 0; i < _tabs.Count; i++) _segments.SetControlBadge(i, CountOf(_tabs[i]), animated: true);
+        for (int i = 0; i < _tabs.Count; i++) _segments.SetControlBadge(i, GetBadgeText(_tabs[i]), animated: true);
     }
 
-    private Words? CountOf(AwardsTab tab) => _awards.GetUnwatchedCountByTab(tab.Type) is > 0 and var count ? count : null;
+    private Words? GetBadgeText(AwardsTab tab) => _awards.GetUnwatchedCountByTab(tab.Type) is > 0 and var count ? count : null;
 
     private static Words TitleOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardTexts.Events : AwardTexts.Challenges;
 
-    private static AwardType KindOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardType.Event : AwardType.Challenge;
+    private static AwardType GetAwardType(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardType.Event : AwardType.Challenge;
 
     private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> CupsOf(AwardsManager awards)
     {

@@ -34,7 +34,7 @@ internal sealed class AwardsTab : Component, IListSource
         empty?.Active = false;
         var list = new Node("List", page).Stretch().Add(new RecyclingList());
         list.Padding = new Padding(edge, 0);
-        Sheet.Soften(list.Area, AwardsThemeColorsKey.awards_inner_bg);
+        Sheet.FadeTopEdge(list.Area, AwardsThemeColorsKey.awards_inner_bg);
         var tab = page.Add(new AwardsTab(kind, list, empty));
         list.Source = tab;
         return tab;
@@ -104,7 +104,7 @@ internal sealed class AwardsTab : Component, IListSource
             node.Add(new AwardsTabHeaderRow(text));
         }
 
-        public void Show(int year) => text.Say(AwardTexts.GetYearLocalized(year));
+        public void Show(int year) => text.SetText(AwardTexts.GetYearLocalized(year));
     }
 }
 
@@ -117,14 +117,14 @@ internal sealed class AwardsRow : ListCell
     {
         kind.PutShelf(node);
         var row = node.Add(new AwardsRow());
-        for (int i = 0; i < row._cells.Length; i++) row._cells[i] = kind.PutCell(PutPlace(node, i));
+        for (int i = 0; i < row._cells.Length; i++) row._cells[i] = kind.PutCell(CreateCellNode(node, i));
     }
 
     /// <summary>Creates the node for one award in a row.</summary>
-    public static Node PutPlace(Node row, int index)
+    public static Node CreateCellNode(Node row, int index)
     {
         const float count = AwardsTab.CountInRow;
-        return new Node($"Award {index}", row) { AnchorMin = new Vector2(index / count, 0), AnchorMax = new Vector2((index + 1) / count, 1), Extra = Vector2.Zero };
+        return new Node($"Award {index}", row) { AnchorMin = new Vector2(index / count, 0), AnchorMax = new Vector2((index + 1) / count, 1), ExtraSize = Vector2.Zero };
     }
 
     public void Show(AwardMeta[] awards)

@@ -8,7 +8,7 @@ internal sealed class AwardsToastController
     private readonly AwardsManager _awards;
     private readonly ToastController _toast;
     private readonly ToastControllerSettings _settings;
-    private readonly List<AwardType> _types = [];
+    private readonly List<AwardType> _visibleTypes = [];
     private Tween? _hiding;
     private bool _isListening, _isSubscribed, _isRequested;
 
@@ -21,7 +21,7 @@ internal sealed class AwardsToastController
 
     public void OnShowScreen()
     {
-        _types.Clear();
+        _visibleTypes.Clear();
         _isSubscribed = _isRequested = false;
         _hiding?.Stop();
         Listen(true);
@@ -56,14 +56,14 @@ internal sealed class AwardsToastController
     /// <summary>Shows notices only for awards of this type.</summary>
     public void SetAwardType(AwardType type)
     {
-        _types.Clear();
-        _types.Add(type);
+        _visibleTypes.Clear();
+        _visibleTypes.Add(type);
     }
 
     /// <summary>Shows notices for awards of this type as well, because they have come into view.</summary>
     public void AddAwardType(AwardType type)
     {
-        if (!_types.Contains(type)) _types.Add(type);
+        if (!_visibleTypes.Contains(type)) _visibleTypes.Add(type);
     }
 
     private void Listen(bool isOn)
@@ -76,7 +76,7 @@ internal sealed class AwardsToastController
 
     private void OnAwardLoadFail(AwardType type, string id)
     {
-        if (!_types.Contains(type)) return;
+        if (!_visibleTypes.Contains(type)) return;
         Listen(false);
         if (_isSubscribed) Show();
         else _isRequested = true;

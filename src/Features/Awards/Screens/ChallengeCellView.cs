@@ -5,7 +5,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 {
     // A cup in progress is a pale, warm grey.
     private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.5f };
-    private static readonly SKColor Below = new(0xF2, 0xEE, 0xE9);
+    private static readonly SKColor BottomTint = new(0xF2, 0xEE, 0xE9);
 
     private readonly Image _cup;
     private readonly Text _title, _progress;
@@ -33,19 +33,19 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
         var content = new Node("Content", cell).Stretch();
         var icon = new Node("Cup", content).Add(new Image { Fit = PictureFit.Inside, CatchesInput = false }).AtMiddle(0, CupSize, CupSize);
         icon.Node.Add(new LocalizedRectNode());
-        var title = Labels.Line(content, TypeStyle.H3.At(Measures.Of(18, phone: 15)), Words.Plain("")).AtMiddle(below + Measures.Of(16, phone: 12));
+        var title = Labels.Line(content, TypeStyle.H3.WithSize(Measures.Of(18, phone: 15)), Words.Plain("")).AtMiddle(below + Measures.Of(16, phone: 12));
         float line = below + Measures.Of(42, phone: 33);
         icon.Themed(PaintCup);
         var inProgress = new Node("Progress", content).AsRow(8);
-        inProgress.Need<Row>().AtMiddle(line);
+        inProgress.GetOrAdd<Row>().AtMiddle(line);
         var bar = ProgressBar.Put(inProgress, 0, ButtonColors.Teal.In(AwardsThemeColorsKey.awards_dc_progress_bar), Measures.Of(10, phone: 8),
             AwardsThemeColorsKey.awards_dc_progress_background);
         float width = Measures.Of(74, phone: 34);
-        bar.Node.Need<LayoutItem>().MinWidth = bar.Node.Need<LayoutItem>().PreferredWidth = width;
-        var style = TypeStyle.Small.At(Measures.Of(14, phone: 12));
+        bar.Node.GetOrAdd<LayoutItem>().MinWidth = bar.Node.GetOrAdd<LayoutItem>().PreferredWidth = width;
+        var style = TypeStyle.Small.WithSize(Measures.Of(14, phone: 12));
         var progress = Labels.Line(inProgress, style, Words.Plain(""));
         var done = new Node("Done", content).AsRow(6);
-        done.Need<Row>().AtMiddle(line);
+        done.GetOrAdd<Row>().AtMiddle(line);
         Pictures.Icon(done, "check", Measures.Of(18, phone: 14), AwardsThemeColorsKey.awards_dc_complete_mark);
         Labels.Line(done, style.In(AwardsThemeColorsKey.awards_dc_complete_mark), AwardTexts.Completed);
         return cell.Add(new ChallengeCellView(awards, content, skeleton, icon, title, bar, progress, inProgress, done));
@@ -64,9 +64,9 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
     {
         if (award is not AwardChallenge cup) return;
         bool isDone = cup.state == AwardState.Accepted;
-        _title.Say(AwardTexts.GetMonthLocalized(cup));
+        _title.SetText(AwardTexts.GetMonthLocalized(cup));
         (_done.Active, _inProgress.Active) = (isDone, !isDone);
-        _progress.Say(AwardTexts.GetProgressTextLocalized(cup));
+        _progress.SetText(AwardTexts.GetProgressTextLocalized(cup));
         _bar.Show(Math.Max((float)cup.CurrentValue / cup.RequiredValue, Manager.Settings.ShowProgressOnZero ? float.Epsilon : 0));
         _cup.Material = isDone ? null : Grey;
         PaintCup(_cup);
@@ -75,6 +75,6 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
     private static void PaintCup(Image cup)
     {
         var color = Tones.Of(AwardsThemeColorsKey.awards_dc_locked_cup);
-        cup.Gradient = cup.Material == null ? null : new Gradient(color, color.Times(Below));
+        cup.Gradient = cup.Material == null ? null : new Gradient(color, color.Times(BottomTint));
     }
 }

@@ -7,13 +7,13 @@ internal sealed class EventCellView : AwardsCellAbstract
 
     private readonly Text _title, _time;
     private readonly Image _medal, _postcard;
-    private readonly Node _hanging;
+    private readonly Node _hangingPostcard;
     private readonly Plate _frame;
 
     private EventCellView(
         AwardsManager awards, Node content, SkeletonsCellController skeleton, Text title, Text time, Image medal, Image postcard, Node hanging, Plate frame)
         : base(awards, content, skeleton) =>
-        (_title, _time, _medal, _postcard, _hanging, _frame) = (title, time, medal, postcard, hanging, frame);
+        (_title, _time, _medal, _postcard, _hangingPostcard, _frame) = (title, time, medal, postcard, hanging, frame);
 
     public static float Height => Measures.Of(208, phone: 158);
 
@@ -36,17 +36,17 @@ internal sealed class EventCellView : AwardsCellAbstract
         // A long title needs several lines; the column keeps the date below it.
         var texts = new Node("Texts", content).Stretch(4, text, 4);
         texts.Add(new Column { Spacing = 2, ExpandWidth = true });
-        var title = Labels.Lines(texts, TypeStyle.H3.At(Measures.Of(18, phone: 13)), Words.Plain(""));
-        var time = Labels.Line(texts, TypeStyle.Small.At(Measures.Of(14, phone: 12)), Words.Plain(""));
+        var title = Labels.Lines(texts, TypeStyle.H3.WithSize(Measures.Of(18, phone: 13)), Words.Plain(""));
+        var time = Labels.Line(texts, TypeStyle.Small.WithSize(Measures.Of(14, phone: 12)), Words.Plain(""));
         return cell.Add(new EventCellView(awards, content, skeleton, title, time, medal, postcard, hanging, frame));
     }
 
     protected override void Fill(AwardMeta award)
     {
         if (award is not AwardEvent won) return;
-        _title.Say(won.localization_key);
-        _time.Say(AwardTexts.GetCollectedDateTextLocalized(won.received_timestamp));
-        (_hanging.Active, _medal.Node.Active) = (won.IsPostcard, !won.IsPostcard);
+        _title.SetText(won.localization_key);
+        _time.SetText(AwardTexts.GetCollectedDateTextLocalized(won.received_timestamp));
+        (_hangingPostcard.Active, _medal.Node.Active) = (won.IsPostcard, !won.IsPostcard);
         Icon = won.IsPostcard ? _postcard : _medal;
         if (won.IsPostcard)
         {

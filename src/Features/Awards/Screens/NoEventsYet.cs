@@ -13,7 +13,7 @@ internal static class NoEventsYet
         Wood.Put(wood, 0, Wood.Height, Measures.Of(126, phone: 96));
         for (int i = 0; i < AwardsTab.CountInRow; i++)
         {
-            var place = AwardsRow.PutPlace(wood, i);
+            var place = AwardsRow.CreateCellNode(wood, i);
             var shape = App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard");
             var outline = new Image(shape) { Fit = PictureFit.Inside, CatchesInput = false };
             new Node("Outline", place).Add(outline).In(AwardsThemeColorsKey.awards_events_empty_icon).AtMiddle(Wood.Height / 2, size, size * 1.1f);

@@ -4,7 +4,7 @@ namespace Twinsight.Awards;
 internal sealed class PagesViewer : ScrollArea
 {
     // Shorter drags don't switch pages.
-    private const float LeastDrag = 5;
+    private const float MinDrag = 5;
     private const float SlideSeconds = 0.33f;
 
     private readonly List<Node> _pages = [];
@@ -20,7 +20,7 @@ internal sealed class PagesViewer : ScrollArea
     public event Action<int>? PageChanged;
 
     /// <summary>Whether swiping switches pages.</summary>
-    public bool HasSwipes { get; set; } = true;
+    public bool CanSwipe { get; set; } = true;
 
     public static PagesViewer Put(Node parent) => new Node("Pages", parent).Stretch().Add(new PagesViewer());
 
@@ -39,7 +39,7 @@ internal sealed class PagesViewer : ScrollArea
         Arrange();
     }
 
-    public void Turn(int index)
+    public void TurnTo(int index)
     {
         _index = index;
         _slide?.Stop();
@@ -48,7 +48,7 @@ internal sealed class PagesViewer : ScrollArea
 
     public override void OnDragBegin(Pointer pointer)
     {
-        if (!HasSwipes) return;
+        if (!CanSwipe) return;
         base.OnDragBegin(pointer);
         if (!IsDragged) return;
         _slide?.Stop();
@@ -60,10 +60,10 @@ internal sealed class PagesViewer : ScrollArea
         if (!IsDragged) return;
         base.OnDragEnd(pointer);
         // Measured in the node's coordinates, so that it also works in a mirrored window. Vertical drags are handled by the lists.
-        float way = pointer.In(Node).X - pointer.PressedIn(Node).X;
-        int index = Math.Abs(way) < LeastDrag ? _index : Math.Clamp(_index - Math.Sign(way), 0, _pages.Count(static page => page.Active) - 1);
+        float way = pointer.In(Node).X - pointer.PressPositionIn(Node).X;
+        int index = Math.Abs(way) < MinDrag ? _index : Math.Clamp(_index - Math.Sign(way), 0, _pages.Count(static page => page.Active) - 1);
         bool isOther = index != _index;
-        Turn(index);
+        TurnTo(index);
         if (isOther) PageChanged?.Invoke(index);
     }
 

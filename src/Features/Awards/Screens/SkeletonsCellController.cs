@@ -3,7 +3,7 @@ namespace Twinsight.Awards;
 /// <summary>A placeholder for an award: pale shapes, with a moving highlight while the picture is loading.</summary>
 internal sealed class SkeletonsCellController : Graphic
 {
-    private const float LightWidth = 90, Way = 260, Seconds = 1.3f, Patience = 0.12f;
+    private const float LightWidth = 90, SweepDistance = 260, Seconds = 1.3f, ShowDelay = 0.12f;
 
     private static readonly ThemeColor Body = AwardsThemeColorsKey.awards_cell_skeleton;
 
@@ -65,8 +65,8 @@ internal sealed class SkeletonsCellController : Graphic
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         // No placeholder for a picture that loads quickly: it would only flash.
-        if (State == StubCellState.Off || State == StubCellState.Loading && _time < Patience) return;
-        TakeColors();
+        if (State == StubCellState.Off || State == StubCellState.Loading && _time < ShowDelay) return;
+        UpdateColors();
         _body.Color = Fade(Tones.Of(Body), alpha);
         _light.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
         foreach (var shape in _shapes)
@@ -77,14 +77,14 @@ internal sealed class SkeletonsCellController : Graphic
             if (State == StubCellState.Loading)
             {
                 canvas.ClipRoundRect(shape, antialias: true);
-                canvas.Translate(_time / Seconds % 1 * Way - Way / 2, 0);
+                canvas.Translate(_time / Seconds % 1 * SweepDistance - SweepDistance / 2, 0);
                 canvas.DrawRect(-LightWidth / 2, shape.Rect.Top, LightWidth, shape.Rect.Height, _light);
             }
             canvas.Restore();
         }
     }
 
-    private void TakeColors()
+    private void UpdateColors()
     {
         if (_theme == ThemeManager.ThemeStatic) return;
         _theme = ThemeManager.ThemeStatic;

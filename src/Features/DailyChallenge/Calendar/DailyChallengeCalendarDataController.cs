@@ -44,11 +44,11 @@ public sealed class DailyChallengeCalendarDataController
     public void UpdateAllData()
     {
         _months.Clear();
-        _data.MendFirstMonth();
+        _data.CorrectFirstMonth();
         var today = DailyChallengeTimeManager.Today;
         // If the clock was set back to before the first month, the calendar still shows the current month.
         var first = _data.FirstMonthData < today ? _data.FirstMonthData : today;
-        for (var month = new DateTime(first.Year, first.Month, 1); month <= today; month = month.AddMonths(1)) _months.Add(PageOf(month));
+        for (var month = new DateTime(first.Year, first.Month, 1); month <= today; month = month.AddMonths(1)) _months.Add(CreateMonthData(month));
         OpeningMonthIndex = IndexOf(CompletedLevelDate ?? today);
         OnCalendarDataChanged?.Invoke();
     }
@@ -71,12 +71,12 @@ public sealed class DailyChallengeCalendarDataController
     private void UpdateCurrentMonth(DateTime monthDate)
     {
         int page = IndexOf(monthDate);
-        if (page >= 0) _months[page] = PageOf(monthDate);
+        if (page >= 0) _months[page] = CreateMonthData(monthDate);
     }
 
     private int IndexOf(DateTime date) => _months.FindIndex(month => month.IsSameMonth(date));
 
-    private DailyChallengeCalendarMonthData PageOf(DateTime date)
+    private DailyChallengeCalendarMonthData CreateMonthData(DateTime date)
     {
         var first = new DateTime(date.Year, date.Month, 1);
         var month = _data.GetProgressForMonth(first);

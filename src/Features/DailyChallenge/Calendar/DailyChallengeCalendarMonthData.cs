@@ -10,7 +10,7 @@ public sealed record DailyChallengeCalendarMonthData(
 {
     public int CompletedDays => Days.Count(static day => day.IsComplete);
 
-    public int CountDays => Days.Count(static day => day.State == DailyChallengeDayState.Day);
+    public int DayCount => Days.Count(static day => day.State == DailyChallengeDayState.Day);
 
     public bool IsSameMonth(DateTime date) => (Month.Year, Month.Month) == (date.Year, date.Month);
 }

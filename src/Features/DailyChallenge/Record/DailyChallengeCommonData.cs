@@ -10,7 +10,7 @@ public sealed class DailyChallengeCommonData
 
     public DailyChallengeCommonData() { }
 
-    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings) => Begin(installDate, settings.FirstMonthFor(installDate));
+    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings) => SetDates(installDate, settings.FirstMonthFor(installDate));
 
     /// <summary>The date on which the player installed the game, in the format of <see cref="SavedDates"/>.</summary>
     public string InstallDateRaw { get; set; } = "";
@@ -31,7 +31,7 @@ public sealed class DailyChallengeCommonData
             foreach (var (key, month) in value)
             {
                 if (!DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
-                    || date.Year < DailyChallengeConstants.FirstYear) continue;
+                    || date.Year < DailyChallengeConstants.EarliestValidYear) continue;
                 month.Key = DailyChallengeMonthData.GetMonthKey(date);
                 _months[month.Key] = month;
             }
@@ -39,7 +39,7 @@ public sealed class DailyChallengeCommonData
     }
 
     /// <summary>Sets the install date and the first month of the calendar.</summary>
-    public void Begin(DateTime installDate, DateTime firstMonth)
+    public void SetDates(DateTime installDate, DateTime firstMonth)
     {
         InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
         FirstMonthRaw = firstMonth.ToBinary().ToString(CultureInfo.InvariantCulture);
@@ -48,11 +48,11 @@ public sealed class DailyChallengeCommonData
     /// <summary>
     /// Returns the first month since <paramref name="earliest"/> in which the player made progress, but at the latest <paramref name="latest"/>.
     /// </summary>
-    public DateTime FirstBegun(DateTime earliest, DateTime latest) => Months.Values.Where(static month => month.IsBegun)
+    public DateTime GetFirstMonthWithProgress(DateTime earliest, DateTime latest) => Months.Values.Where(static month => month.HasProgress)
         .Select(static month => month.GetDateFromKey()).Where(month => month >= earliest).Append(latest).Min();
 
     /// <summary>Returns the data of a month; creates it if it is missing or has the wrong number of days.</summary>
-    public DailyChallengeMonthData MonthOf(DateTime date)
+    public DailyChallengeMonthData GetOrAddMonth(DateTime date)
     {
         string key = DailyChallengeMonthData.GetMonthKey(date);
         if (Months.GetValueOrDefault(key) is { } known && known.Count == DateTime.DaysInMonth(date.Year, date.Month)) return known;
@@ -87,7 +87,7 @@ public sealed class DailyChallengeMonthData
 
     /// <summary>Whether the player has made progress on any day.</summary>
     [JsonIgnore]
-    public bool IsBegun => Days.Any(static progress => progress > 0);
+    public bool HasProgress => Days.Any(static progress => progress > 0);
 
     private float[] Days => _days ?? [];
 

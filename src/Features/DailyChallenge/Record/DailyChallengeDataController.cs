@@ -17,11 +17,11 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>Raised when the state of a month's cup has changed.</summary>
     public event Action<DailyChallengeMonthData, DateTime>? UpdateAwardState;
 
-    public DailyChallengeCommonData Data { get; } = Read(settings, dataProvider);
+    public DailyChallengeCommonData Data { get; } = Load(settings, dataProvider);
 
     /// <summary>The first month of the calendar. If the saved date is invalid, the first month with saved data.</summary>
-    public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) is { Year: >= DailyChallengeConstants.FirstYear } first ? first
-        : Data.Months.Values.Select(static month => month.GetDateFromKey()).Where(static month => month.Year >= DailyChallengeConstants.FirstYear)
+    public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) is { Year: >= DailyChallengeConstants.EarliestValidYear } first ? first
+        : Data.Months.Values.Select(static month => month.GetDateFromKey()).Where(static month => month.Year >= DailyChallengeConstants.EarliestValidYear)
             .DefaultIfEmpty(settings.FirstMonthFor(DailyChallengeTimeManager.Today)).Min();
 
     public bool IsTutorialShown
@@ -38,13 +38,13 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// The day whose level was started last. Its progress is saved even if the day is in the
     /// future by now, after the clock was set back or the player has changed time zones.
     /// </summary>
-    public DateTime Playing { get; set; }
+    public DateTime LastStartedDay { get; set; }
 
     /// <summary>Returns the data of a month; creates it if it is missing.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime monthDate)
     {
         var known = Data.Months.GetValueOrDefault(DailyChallengeMonthData.GetMonthKey(monthDate));
-        var month = Data.MonthOf(monthDate);
+        var month = Data.GetOrAddMonth(monthDate);
         if (month != known) SaveData();
         return month;
     }
@@ -53,22 +53,22 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
 
     /// <summary>Corrects the first month of the calendar if the system clock was wrong when the player started.</summary>
     /// <remarks>A clock that was ahead would hide months that the player can still play; a clock that was behind would add years of empty months.</remarks>
-    internal void MendFirstMonth()
+    internal void CorrectFirstMonth()
     {
         var now = DailyChallengeTimeManager.Now;
-        if (now < DailyChallengeConstants.FirstDay || SavedDates.Read(Data.InstallDateRaw) is not { } install) return;
+        if (now < DailyChallengeConstants.EarliestValidDate || SavedDates.Read(Data.InstallDateRaw) is not { } install) return;
         // Allow for one day: after a journey to the west, the local date may be the previous day again.
         bool wasAhead = install.Date > now.Date.AddDays(1);
-        bool wasBehind = install < DailyChallengeConstants.FirstDay && !DailyChallengeMigration.HasEarlierVersion(dataProvider);
+        bool wasBehind = install < DailyChallengeConstants.EarliestValidDate && !DailyChallengeMigration.HasEarlierVersion(dataProvider);
         if (!wasAhead && !wasBehind) return;
-        Data.Begin(now, Data.FirstBegun(DailyChallengeConstants.FirstDay, settings.FirstMonthFor(now)));
+        Data.SetDates(now, Data.GetFirstMonthWithProgress(DailyChallengeConstants.EarliestValidDate, settings.FirstMonthFor(now)));
         SaveData();
     }
 
     /// <summary>Saves the progress of a day as reported by the game. A completed day stays completed.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
-        if (date.Date > DailyChallengeTimeManager.Today && date.Date != Playing.Date) return;
+        if (date.Date > DailyChallengeTimeManager.Today && date.Date != LastStartedDay.Date) return;
         var month = GetProgressForMonth(date);
         float known = month[date.Day];
         progress = Math.Clamp(progress, 0, 1);
@@ -87,15 +87,15 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     public int CompleteDays(DateTime monthDate, int count)
     {
         int done = 0;
-        var playing = Playing;
+        var playing = LastStartedDay;
         for (int day = 1; day <= GetProgressForMonth(monthDate).Count && done < count; day++)
         {
             if (DailyChallengeConstants.IsComplete(GetProgressForMonth(monthDate)[day])) continue;
-            Playing = new DateTime(monthDate.Year, monthDate.Month, day);
-            UpdateProgressForDay(Playing, 1);
+            LastStartedDay = new DateTime(monthDate.Year, monthDate.Month, day);
+            UpdateProgressForDay(LastStartedDay, 1);
             done++;
         }
-        Playing = playing;
+        LastStartedDay = playing;
         return done;
     }
 
@@ -124,7 +124,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         Data.Months.Values.Where(static month => month.IsCompletedMonth).Select(static month => month.GetDateFromKey());
 
     /// <summary>Returns the number of completed days in each month, by the first day of the month.</summary>
-    public Dictionary<DateTime, int> GetAllMonthProgress() => Data.Months.Values.Where(month => month.IsBegun || IsInCalendar(month))
+    public Dictionary<DateTime, int> GetAllMonthProgress() => Data.Months.Values.Where(month => month.HasProgress || IsInCalendar(month))
         .ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
 
     /// <summary>Returns how many levels are left on all days up to today.</summary>
@@ -143,7 +143,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         return (int)Math.Ceiling(left * 3 - 0.01);
     }
 
-    internal static DailyChallengeCommonData Read(DailyChallengeSettings settings, IDataProvider store) =>
+    internal static DailyChallengeCommonData Load(DailyChallengeSettings settings, IDataProvider store) =>
         store.GetValue<DailyChallengeCommonData?>(Key, null) ?? new DailyChallengeCommonData(DailyChallengeTimeManager.Now, settings);
 
     /// <summary>Whether the month is part of the calendar. Earlier months were added by a wrong system clock.</summary>

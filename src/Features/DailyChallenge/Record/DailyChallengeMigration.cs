@@ -19,7 +19,7 @@ public static class DailyChallengeMigration
         {
             // If this key exists, the oldest data has already been converted to the later format.
             var oldest = store.HasKey<int>(OldestReadKey) ? null : ReadOldest(store);
-            if ((oldest ?? ReadLater(store)) is { } old) store.SetValue(DailyChallengeDataController.Key, RecordOf(old, settings));
+            if ((oldest ?? ReadLater(store)) is { } old) store.SetValue(DailyChallengeDataController.Key, ConvertProgress(old, settings));
             store.SetValue(StateKey, 1);
         }
         if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) FixMissingProgress(settings, store);
@@ -58,28 +58,29 @@ public static class DailyChallengeMigration
         }
     }
 
-    private static DailyChallengeCommonData RecordOf(Progress old, DailyChallengeSettings settings)
+    private static DailyChallengeCommonData ConvertProgress(Progress old, DailyChallengeSettings settings)
     {
         var record = new DailyChallengeCommonData(old.InstallDate, settings) { IsTutorialShown = old.IsTutorialShown };
-        foreach (var (day, progress) in old.Days) record.MonthOf(day)[day.Day] = Math.Clamp(progress, 0, 1);
+        foreach (var (day, progress) in old.Days) record.GetOrAddMonth(day)[day.Day] = Math.Clamp(progress, 0, 1);
         // In earlier versions players could complete days before their install date; keep those months visible.
         if (settings.FirstMonth == null)
-            record.Begin(old.InstallDate, record.FirstBegun(new DateTime(DailyChallengeConstants.FirstYear, 1, 1), settings.FirstMonthFor(old.InstallDate)));
-        CloseMonths(record);
+            record.SetDates(old.InstallDate, record.GetFirstMonthWithProgress(
+                new DateTime(DailyChallengeConstants.EarliestValidYear, 1, 1), settings.FirstMonthFor(old.InstallDate)));
+        MarkCompletedMonths(record);
         return record;
     }
 
     private static void FixMissingProgress(DailyChallengeSettings settings, IDataProvider store)
     {
-        var record = DailyChallengeDataController.Read(settings, store);
-        for (var day = FirstLostDay; day <= LastLostDay; day = day.AddDays(1)) record.MonthOf(day)[day.Day] = 1;
-        CloseMonths(record);
+        var record = DailyChallengeDataController.Load(settings, store);
+        for (var day = FirstLostDay; day <= LastLostDay; day = day.AddDays(1)) record.GetOrAddMonth(day)[day.Day] = 1;
+        MarkCompletedMonths(record);
         store.SetValue(DailyChallengeDataController.Key, record);
         store.Delete<string>(DamageKey);
     }
 
     /// <summary>Marks completed months and their cups as received, because the player has already seen them.</summary>
-    private static void CloseMonths(DailyChallengeCommonData record)
+    private static void MarkCompletedMonths(DailyChallengeCommonData record)
     {
         foreach (var month in record.Months.Values) month.IsCompletedMonth = month.IsAwardReceived = month.CheckCompletedMonth();
     }

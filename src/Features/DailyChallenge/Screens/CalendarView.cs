@@ -3,7 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The content of the calendar window: a page for each month, arrows to turn the pages, and a button that plays the selected day.</summary>
 public sealed class CalendarView : Component, IListSource
 {
-    private const float TurnSeconds = 0.2f, DarkRays = 0.5f, LeastNotch = 0.5f, WideRays = 420, SmallRays = 300;
+    private const float TurnSeconds = 0.2f, DarkRays = 0.5f, MinWheelNotch = 0.5f, WideRays = 420, SmallRays = 300;
 
     private static readonly Template Page = new("Month", page => DailyChallengeCalendarMonthBehaviour.Build(page));
 
@@ -13,10 +13,10 @@ public sealed class CalendarView : Component, IListSource
     private readonly Breath _breath;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
     private Func<int, Picture?> _cups = static _ => null;
-    private DateTime? _awaited;
+    private DateTime? _pendingStarDay;
     private StarFlight? _flight;
     private Vector2 _size;
-    private float _dragFrom;
+    private float _dragStart;
 
     private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
     {
@@ -24,12 +24,12 @@ public sealed class CalendarView : Component, IListSource
         _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
         // A drag can also stop a page that is still moving. IsTurning blocks the arrows and keys until the drag ends.
-        drag.DragStarted += () => (_dragFrom, IsTurning) = (_list.Area.Scrolled.X, true);
+        drag.DragStarted += () => (_dragStart, IsTurning) = (_list.Area.Scrolled.X, true);
         drag.DragEnded += EndDrag;
     }
 
     /// <summary>Raised with the new index and the kind of input when the calendar turns to another page.</summary>
-    public event Action<int, CalendarMoving>? Turned;
+    public event Action<int, CalendarMoving>? PageChanged;
 
     public SimpleButton Play { get; }
 
@@ -49,9 +49,9 @@ public sealed class CalendarView : Component, IListSource
     {
         var ground = window.Add(new Ground
         {
-            Covered = TabBar.Height,
+            CoveredHeight = TabBar.Height,
             Watchers = Watchers.Reading,
-            Column = Measures.WidestColumn,
+            ContentWidth = Measures.MaxColumnWidth,
             Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
             Lens = DailyThemeColorKey.bg_gradient_top_transparent,
         });
@@ -66,7 +66,7 @@ public sealed class CalendarView : Component, IListSource
         var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
         var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
         var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
-        area.StepBy = view.Step;
+        area.TurnPage = view.TryTurnPage;
         return view;
     }
 
@@ -74,19 +74,19 @@ public sealed class CalendarView : Component, IListSource
     /// <param name="awaited">The day whose star animation has not been played yet.</param>
     public void Show(IReadOnlyList<DailyChallengeCalendarMonthData> months, int index, Func<int, Picture?> cups, DateTime? awaited = null)
     {
-        (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
+        (_months, _cups, _pendingStarDay, IsTurning) = (months, cups, awaited, false);
         Index = Math.Clamp(index, 0, Math.Max(0, months.Count - 1));
         _size = _body.Size;
         _list.Source = this;
         _list.JumpTo(Index);
-        ShowEnds(seconds: 0);
+        UpdateArrowsAndRays(seconds: 0);
     }
 
     public void Subscribe()
     {
         _breath.Enabled = true;
-        _previous.Subscribe(() => Turn(-1, CalendarMoving.arrow_tap));
-        _next.Subscribe(() => Turn(1, CalendarMoving.arrow_tap));
+        _previous.Subscribe(() => TurnBy(-1, CalendarMoving.arrow_tap));
+        _next.Subscribe(() => TurnBy(1, CalendarMoving.arrow_tap));
     }
 
     public void Unsubscribe()
@@ -103,29 +103,29 @@ public sealed class CalendarView : Component, IListSource
         bool isNew = index != Index;
         (Index, IsTurning) = (index, true);
         var focus = App.Current.Input.Focus;
-        foreach (var cell in _list.Cells) LetPlay(cell, cell.Index);
-        ShowEnds(TurnSeconds);
+        foreach (var cell in _list.Cells) UpdateInteractable(cell, cell.Index);
+        UpdateArrowsAndRays(TurnSeconds);
         _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.Linear, done: () =>
         {
             IsTurning = false;
             // Move the keyboard focus to the new page, also if it was on an arrow that is disabled now.
             if (focus is { IsVisible: true, Control: null or { IsInteractable: false } }) focus.Set(Month?.SelectedButton);
         });
-        if (isNew) Turned?.Invoke(index, by);
+        if (isNew) PageChanged?.Invoke(index, by);
     }
 
     /// <summary>Plays the animation of the new star, which flies from <paramref name="from"/> to its day.</summary>
-    public Routine StarFlyAnimationRoutine(ScreenPlace from)
+    public Routine StarFlyAnimationRoutine(ScreenArea from)
     {
-        _flight = StarFlight.Begin(Node, from);
-        return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, CompletedStarFlyAnimation));
+        _flight = StarFlight.Create(Node, from);
+        return _flight.Run(_flight.Fly(() => _pendingStarDay is { } date ? Month?.FindDay(date)?.Node : null, CompletedStarFlyAnimation));
     }
 
     /// <summary>Ends the star animation and shows the star on its day.</summary>
     public void CompletedStarFlyAnimation()
     {
         if (_flight.IsAlive()) _flight.Node.Destroy();
-        _awaited = null;
+        _pendingStarDay = null;
         Month?.UpdateDayStateAfterStarAnimation();
     }
 
@@ -134,9 +134,9 @@ public sealed class CalendarView : Component, IListSource
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
         var month = (DailyChallengeCalendarMonthBehaviour)list.Take(Page);
-        month.SetData(_months[index], _cups(_months[index].Month.Month), _awaited);
-        LetPlay(month, index);
-        month.Picked = GoOnToPlay;
+        month.SetData(_months[index], _cups(_months[index].Month.Month), _pendingStarDay);
+        UpdateInteractable(month, index);
+        month.DaySelected = FocusPlayButton;
         return month;
     }
 
@@ -145,7 +145,7 @@ public sealed class CalendarView : Component, IListSource
     protected override void OnResize()
     {
         if (_body.Width <= 0) return;
-        var places = CalendarPlaces.Of(_body.Size);
+        var places = CalendarLayout.Of(_body.Size);
         Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
         _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
         _next.At(places.NextArrow.X, places.NextArrow.Y);
@@ -160,36 +160,36 @@ public sealed class CalendarView : Component, IListSource
         IsTurning = false;
     }
 
-    private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);
+    private void TurnBy(int by, CalendarMoving how) => TurnTo(Index + by, how);
 
     /// <summary>Moves the keyboard focus to the play button after a day was selected with the keyboard.</summary>
-    private void GoOnToPlay()
+    private void FocusPlayButton()
     {
         if (App.Current.Input.Focus is { IsVisible: true } focus) focus.Set(Play.Button);
     }
 
     /// <summary>Turns one page; returns false if there is no page in that direction.</summary>
-    private bool Step(int by)
+    private bool TryTurnPage(int by)
     {
         if (IsTurning) return true;
         if (Index + by < 0 || Index + by >= _months.Count) return false;
-        Turn(by, CalendarMoving.swipe);
+        TurnBy(by, CalendarMoving.swipe);
         return true;
     }
 
     /// <summary>Makes only the days of the current page interactive.</summary>
-    private void LetPlay(ListCell month, int index) => month.Node.Need<Group>().Interactable = index == Index;
+    private void UpdateInteractable(ListCell month, int index) => month.Node.GetOrAdd<Group>().Interactable = index == Index;
 
     /// <summary>Turns one page in the direction of the drag, counted from the nearest page at its start; without movement, returns to that page.</summary>
     private void EndDrag()
     {
-        float way = _list.Area.Scrolled.X - _dragFrom;
+        float way = _list.Area.Scrolled.X - _dragStart;
         IsTurning = false;
-        TurnTo((int)MathF.Round(_dragFrom / _list.Node.Width) + MathF.Sign(way), CalendarMoving.swipe);
+        TurnTo((int)MathF.Round(_dragStart / _list.Node.Width) + MathF.Sign(way), CalendarMoving.swipe);
     }
 
     /// <summary>Hides the arrows that have no page to turn to, and brightens the rays behind a completed month.</summary>
-    private void ShowEnds(float seconds)
+    private void UpdateArrowsAndRays(float seconds)
     {
         Fade(_previous, Index > 0, seconds);
         Fade(_next, Index < _months.Count - 1, seconds);
@@ -198,14 +198,14 @@ public sealed class CalendarView : Component, IListSource
 
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
-        var group = arrow.Node.Need<Group>();
+        var group = arrow.Node.GetOrAdd<Group>();
         group.CatchesInput = group.Interactable = isSeen;
         Fade(arrow.Node, isSeen ? 1 : 0, seconds);
     }
 
     private static Tween Fade(Node node, float alpha, float seconds)
     {
-        var group = node.Need<Group>();
+        var group = node.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
         return group.AlphaTo(alpha, seconds);
     }
@@ -216,13 +216,13 @@ public sealed class CalendarView : Component, IListSource
         public PagesArea() => (Horizontal, Vertical, Inertia, Margin) = (true, false, false, 0);
 
         /// <summary>Turns one page forward or back; returns false if there is none.</summary>
-        public Func<int, bool> StepBy { get; set; } = static _ => false;
+        public Func<int, bool> TurnPage { get; set; } = static _ => false;
 
         public override bool OnWheel(Pointer pointer, Vector2 notches)
         {
             bool isMirrored = Node.ToWorld.M11 < 0;
             float way = notches.X == 0 ? -notches.Y : isMirrored ? -notches.X : notches.X;
-            return MathF.Abs(way) < LeastNotch || StepBy(MathF.Sign(way));
+            return MathF.Abs(way) < MinWheelNotch || TurnPage(MathF.Sign(way));
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Draws an arc of stars around a cup, one for each day of its month, with three waves of light that move along it.</summary>
 internal sealed class CupWreath : Graphic
 {
-    private const float Crests = 3, Pace = 0.16f, LeastSize = 30, MoreSize = 16, LeastAlpha = 0.72f, Glow = 1.1f;
+    private const float WaveCount = 3, WaveSpeed = 0.16f, MinStarSize = 30, ExtraStarSize = 16, MinAlpha = 0.72f, Glow = 1.1f;
 
     // Angles in degrees: from below the horizontal on the left, over the top, to below the horizontal on the right.
     private const float FirstAngle = 146, LastAngle = 394;
@@ -25,13 +25,13 @@ internal sealed class CupWreath : Graphic
     }
 
     /// <summary>The visible part of the arc, from 0 to 1.</summary>
-    public float Part
+    public float VisiblePart
     {
         get => _shown;
         set => Set(ref _shown, value);
     }
 
-    protected override void OnUpdate() => Set(ref _wave, _wave + App.Current.Clock.Delta * Pace);
+    protected override void OnUpdate() => Set(ref _wave, _wave + App.Current.Clock.Delta * WaveSpeed);
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
@@ -41,16 +41,16 @@ internal sealed class CupWreath : Graphic
         {
             float part = i / (_count - 1f), appeared = Math.Clamp((_shown * 1.2f - part) * 5, 0, 1);
             if (appeared <= 0) break;
-            float light = 0.5f + 0.5f * MathF.Cos((part * Crests - _wave * Crests) * MathF.Tau);
+            float light = 0.5f + 0.5f * MathF.Cos((part * WaveCount - _wave * WaveCount) * MathF.Tau);
             var (sin, cos) = MathF.SinCos((FirstAngle + (LastAngle - FirstAngle) * part) * MathF.PI / 180);
-            float half = (LeastSize + MoreSize * light) * scale * appeared / 2;
+            float half = (MinStarSize + ExtraStarSize * light) * scale * appeared / 2;
             canvas.Save();
             canvas.Translate(radius + cos * radius, radius + sin * radius);
             canvas.Scale(half * (1 + Glow));
             _glow.Color = SKColors.White.WithAlpha((byte)(255 * alpha * light));
             canvas.DrawCircle(0, 0, 1, _glow);
             canvas.Scale(1 / (1 + Glow));
-            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (LeastAlpha + (1 - LeastAlpha) * light)));
+            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (MinAlpha + (1 - MinAlpha) * light)));
             star.Draw(canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(-1, -1, 1, 1), _paint);
             canvas.Restore();
         }
@@ -67,23 +67,23 @@ internal sealed class CupWreath : Graphic
 /// <summary>Draws a shimmering star for each day of the calendar over the dark background of a popup.</summary>
 internal sealed class DayLights : Graphic
 {
-    private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, LeastAlpha = 0.22f, MoreAlpha = 0.4f;
+    private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, MinAlpha = 0.22f, ExtraAlpha = 0.4f;
     private const int Pixels = 96;
 
     private readonly SKPaint _paint = new() { IsAntialias = true, BlendMode = SKBlendMode.Screen };
     private SKImage? _star;
-    private IReadOnlyList<ScreenPlace> _places = [];
+    private IReadOnlyList<ScreenArea> _places = [];
     private float _time;
 
     public DayLights() => CatchesInput = false;
 
-    public IReadOnlyList<ScreenPlace> Places
+    public IReadOnlyList<ScreenArea> Places
     {
         set => Set(ref _places, value);
     }
 
     /// <summary>No stars are drawn near this node.</summary>
-    public Node? Spared { get; init; }
+    public Node? ExcludedNode { get; init; }
 
     protected override void OnUpdate() => Set(ref _time, _time + App.Current.Clock.Delta * Pace);
 
@@ -94,10 +94,10 @@ internal sealed class DayLights : Graphic
         for (int i = 0; i < _places.Count; i++)
         {
             var middle = _places[i].MiddleIn(Node);
-            if (Spared is { } spared && Vector2.Distance(Node.FromWorld(spared.Position), middle) < spared.Width * 0.575f) continue;
+            if (ExcludedNode is { } spared && Vector2.Distance(Node.FromWorld(spared.Position), middle) < spared.Width * 0.575f) continue;
             float light = 0.5f + 0.5f * MathF.Cos(i * Apart - _time), half = _places[i].SizeIn(Node).X * (0.44f + 0.1f * light);
             float x = middle.X - corner.Left, y = corner.Top - middle.Y;
-            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (LeastAlpha + MoreAlpha * light)));
+            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (MinAlpha + ExtraAlpha * light)));
             canvas.DrawImage(_star, new SKRect(x - half, y - half, x + half, y + half), new SKSamplingOptions(SKFilterMode.Linear), _paint);
         }
     }

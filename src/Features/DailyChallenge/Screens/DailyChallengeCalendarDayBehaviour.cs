@@ -14,7 +14,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 
     private DailyChallengeCalendarDayBehaviour(DayFace face, Text number, Button button) => (_face, _number, _button) = (face, number, button);
 
-    private static float LeastNumber => Measures.Of(18, phone: 15);
+    private static float MinNumberSize => Measures.Of(18, phone: 15);
 
     /// <summary>The day that is shown.</summary>
     public DailyChallengeCalendarDayData Data { get; private set; } = DailyChallengeCalendarDayData.Blank;
@@ -24,7 +24,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     {
         var node = new Node("Day", parent);
         var face = node.Add(new DayFace());
-        var number = Labels.Line(node, TypeStyle.H3.At(LeastNumber), Words.Plain(""));
+        var number = Labels.Line(node, TypeStyle.H3.WithSize(MinNumberSize), Words.Plain(""));
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Measures.Of(30, phone: 19) });
         button.StateChanged += state => face.IsHovered = state is ControlState.Hovered or ControlState.Pressed;
         var day = node.Add(new DailyChallengeCalendarDayBehaviour(face, number, button));
@@ -42,11 +42,11 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         _face.Progress = isDone ? 1 : data.IsLocked || data.IsComplete ? 0 : data.Progress;
         _number.Node.Active = !isDone;
         _number.Node.Get<LocalizedRichComponent>()?.ProjectFontStyle = data.IsLocked ? ProjectFontStyle.BodyDefault : ProjectFontStyle.HeadlineBold;
-        _number.Say(data.Date.Day);
+        _number.SetText(data.Date.Day);
         Select(isSelected && !data.IsLocked, animated: false);
     }
 
-    protected override void OnResize() => _number.FontSize = Math.Max(LeastNumber, NumberPart * Node.Height);
+    protected override void OnResize() => _number.FontSize = Math.Max(MinNumberSize, NumberPart * Node.Height);
 
     public void Select(bool isSelected, bool animated = true)
     {
@@ -64,7 +64,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     }
 
     /// <summary>Plays the animation for a star that has reached the day.</summary>
-    public void Land()
+    public void PlayStarLanding()
     {
         Node.Scale = new Vector2(1.35f);
         Node.ScaleTo(1, LandSeconds).Ease(Easing.OutBack);
@@ -78,7 +78,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 internal sealed class DayFace : ThemedDrawing
 {
     // The ring of an incomplete day is never closed.
-    private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
+    private const float MaxRingPart = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
 
     private float _progress, _selection, _glow;
     private bool _isHovered;
@@ -134,9 +134,9 @@ internal sealed class DayFace : ThemedDrawing
     {
         byte alpha = (byte)(255 * _selection);
         var face = Tones.Of(DailyThemeColorKey.calendar_day_selected);
-        paint.Color = face.Moved(Tones.DeepCoral, Tones.DeepCoralLip).WithAlpha(alpha);
+        paint.Color = face.ShiftLike(Tones.DeepCoral, Tones.DeepCoralLip).WithAlpha(alpha);
         canvas.DrawCircle(0, Lip, radius, paint);
-        SKColor[] colors = [face.Moved(Tones.DeepCoral, Tones.DeepCoralLight), face];
+        SKColor[] colors = [face.ShiftLike(Tones.DeepCoral, Tones.DeepCoralLight), face];
         using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), colors, null, SKShaderTileMode.Clamp);
         (paint.Shader, paint.Color) = (coral, SKColors.White.WithAlpha(alpha));
         canvas.DrawCircle(0, 0, radius, paint);
@@ -152,7 +152,7 @@ internal sealed class DayFace : ThemedDrawing
         canvas.DrawCircle(0, 0, middle, paint);
         var front = Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_default);
         paint.Color = front.Towards(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_select), _selection);
-        canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MostOfRing), false, paint);
+        canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MaxRingPart), false, paint);
     }
 
     private void DrawStar(SKCanvas canvas, SKPaint paint, float reach)

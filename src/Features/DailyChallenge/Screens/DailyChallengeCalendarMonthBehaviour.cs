@@ -17,11 +17,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     private readonly Node _barRow, _card;
     private DailyChallengeCalendarMonthData? _data;
     private DailyChallengeCalendarDayBehaviour? _selected;
-    private DateTime? _awaited;
+    private DateTime? _pendingStarDay;
 
     private DailyChallengeCalendarMonthBehaviour(Node page)
     {
-        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
+        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.WithSize(28)), Words.Plain(""))
             .AsHeadline(ButtonColors.Teal.In(DailyThemeColorKey.text_calendar_title)).Fill();
         Cup = FillingCup.Put(page);
         _barRow = new Node("Progress", page);
@@ -41,7 +41,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data;
 
     /// <summary>Called when the player selects a day, even if it is already selected.</summary>
-    public Action? Picked { get; set; }
+    public Action? DaySelected { get; set; }
 
     public Button? SelectedButton => _selected?.Node.Get<Button>();
 
@@ -58,13 +58,13 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     /// <param name="awaited">The day whose star animation has not been played yet; it is not counted as completed.</param>
     public void SetData(DailyChallengeCalendarMonthData data, Picture? cup, DateTime? awaited)
     {
-        (_data, _awaited, Cup.Picture) = (data, awaited is { } day && data.IsSameMonth(day) ? awaited : null, cup);
-        _title.Say(Words.With($"month_{data.Month.Month:00}_year", data.Month.Year));
+        (_data, _pendingStarDay, Cup.Picture) = (data, awaited is { } day && data.IsSameMonth(day) ? awaited : null, cup);
+        _title.SetText(Words.Format($"month_{data.Month.Month:00}_year", data.Month.Year));
         int first = (int)DailyChallengeTimeManager.FirstDayOfWeek;
-        for (int i = 0; i < DaysInWeek; i++) _weekdays[i].Say($"dc_short_{(first + i) % DaysInWeek + 1}");
+        for (int i = 0; i < DaysInWeek; i++) _weekdays[i].SetText($"dc_short_{(first + i) % DaysInWeek + 1}");
         UpdateDays();
         ShowCount(animated: false);
-        Place();
+        Arrange();
     }
 
     public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) =>
@@ -73,11 +73,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     /// <summary>Called when the new star has reached its day: shows the day as completed and updates the cup.</summary>
     public void UpdateDayStateAfterStarAnimation()
     {
-        if (_awaited is not { } date) return;
-        _awaited = null;
+        if (_pendingStarDay is not { } date) return;
+        _pendingStarDay = null;
         UpdateDays();
         ShowCount(animated: true);
-        FindDay(date)?.Land();
+        FindDay(date)?.PlayStarLanding();
     }
 
     /// <summary>Plays the pulse of all days, one shortly after the other.</summary>
@@ -91,30 +91,30 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         yield return Wait.Seconds(PulseSeconds);
     }
 
-    protected override void OnResize() => Place();
+    protected override void OnResize() => Arrange();
 
     private void UpdateDays()
     {
         if (_data == null) return;
-        int selected = FindSelected(_data);
+        int selected = FindDayToSelect(_data);
         _selected = null;
         for (int i = 0; i < _days.Count; i++)
         {
             var day = i < _data.Days.Count ? _data.Days[i] : DailyChallengeCalendarDayData.Blank;
-            _days[i].SetData(day, i == selected, day.Date == _awaited);
+            _days[i].SetData(day, i == selected, day.Date == _pendingStarDay);
             if (i == selected) _selected = _days[i];
         }
     }
 
     /// <summary>Returns the index of the day that waits for its star; otherwise of the latest day left to play; otherwise of the latest day; or -1.</summary>
-    private int FindSelected(DailyChallengeCalendarMonthData month)
+    private int FindDayToSelect(DailyChallengeCalendarMonthData month)
     {
         int latest = -1;
         for (int i = month.Days.Count - 1; i >= 0; i--)
         {
             var day = month.Days[i];
             if (day.State != DailyChallengeDayState.Day || day.IsLocked) continue;
-            if (_awaited != null ? day.Date == _awaited : !day.IsComplete) return i;
+            if (_pendingStarDay != null ? day.Date == _pendingStarDay : !day.IsComplete) return i;
             if (latest < 0) latest = i;
         }
         return latest;
@@ -123,9 +123,9 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     private void ShowCount(bool animated)
     {
         if (_data == null) return;
-        int done = _data.CompletedDays - (_awaited == null ? 0 : 1), all = _data.CountDays;
+        int done = _data.CompletedDays - (_pendingStarDay == null ? 0 : 1), all = _data.DayCount;
         float part = (float)done / all;
-        _count.Say(Words.Plain($"{Numbers.Text(done)}/{Numbers.Text(all)}"));
+        _count.SetText(Words.Plain($"{Numbers.Text(done)}/{Numbers.Text(all)}"));
         if (animated) _bar.Value = part;
         else _bar.Show(part);
         Cup.Show(part, animated);
@@ -140,13 +140,13 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
             _selected = day;
             day.Select(true);
         }
-        Picked?.Invoke();
+        DaySelected?.Invoke();
     }
 
-    private void Place()
+    private void Arrange()
     {
         if (Node.Width <= 0) return;
-        var places = CalendarPlaces.Of(Node.Size, Weeks);
+        var places = CalendarLayout.Of(Node.Size, Weeks);
         places.Title.Place(_title.Node);
         places.Cup.Place(Cup.Node);
         places.Bar.Place(_barRow);

@@ -9,7 +9,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
     private readonly DailyChallengeController _dailyChallenge = ProjectContext.Require<DailyChallengeController>();
-    private ScreenPlace? _star;
+    private ScreenArea? _star;
     private bool _isCelebrating;
     private DateTime _today;
 
@@ -32,7 +32,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     protected override void OnInit()
     {
-        view.Turned += (index, by) =>
+        view.PageChanged += (index, by) =>
         {
             _dailyChallenge.Calendar.OpeningMonthIndex = index;
             // The arrow buttons play their own click sound.
@@ -98,7 +98,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     }
 
     /// <summary>Plays the star animation, then shows the cups of completed months, latest first.</summary>
-    private IEnumerator<Wait> UpdateDataAndShowAnimations(ScreenPlace? star, Action onComplete)
+    private IEnumerator<Wait> UpdateDataAndShowAnimations(ScreenArea? star, Action onComplete)
     {
         _isCelebrating = true;
         if (star is { } place)
@@ -108,7 +108,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         }
         yield return Wait.EndOfFrame;
         // The tutorial opens next. Give it a frame of its own, unless this one has time left.
-        if (!App.Current.Clock.HasRoom) yield return Wait.EndOfFrame;
+        if (!App.Current.Clock.HasTimeLeft) yield return Wait.EndOfFrame;
         bool isOpen = false;
         foreach (int i in _dailyChallenge.Calendar.MonthIndicesForAnimation.Reverse())
         {
@@ -140,7 +140,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _dailyChallenge.Data.UpdateAwardStateForMonth(month.Month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(_dailyChallenge.Data.GetCompletedCupsCount(), month.Month);
-        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenPlace.Of(page.Cup.Node), page.Days);
+        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenArea.Of(page.Cup.Node), page.Days);
         page.Cup.Node.Active = false;
         return _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(settings, isPopup: true);
     }
@@ -148,4 +148,4 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
 /// <summary>The arguments for opening the calendar.</summary>
 /// <param name="StarCorners">The position from which the new star flies to its day; null for no animation.</param>
-public sealed record DailyChallengeCalendarWindowSettings(ScreenPlace? StarCorners = null);
+public sealed record DailyChallengeCalendarWindowSettings(ScreenArea? StarCorners = null);

@@ -25,7 +25,7 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
         if (_settings == null) return;
         _cup?.Dispose();
         _cup = _dailyChallenge.Cups.LoadLargeQvrCupSprite(_settings.Month.Month);
-        popup.Say(_settings.Month);
+        popup.SetMonth(_settings.Month);
     }
 
     protected override void OnSubscribe() => popup.Collect.Subscribe(() => _manager.Back());
@@ -43,7 +43,7 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
 /// <param name="Month">The first day of the month.</param>
 /// <param name="CupRectCorners">The position of the cup in the calendar.</param>
 /// <param name="Days">The nodes of the month's days in the calendar.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace CupRectCorners, IReadOnlyList<Node> Days);
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenArea CupRectCorners, IReadOnlyList<Node> Days);
 
 /// <summary>The content of the cup window.</summary>
 public sealed class CupPopup : Component
@@ -75,8 +75,8 @@ public sealed class CupPopup : Component
         var around = new Node("Rays", popup.Behind) { Offset = new Vector2(0, (Above + Over) / 2 - Reach) * scale };
         Rays.PutLight(around, 660 * scale);
         popup.Lamp = around;
-        _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { Spared = _wreath.Node });
-        _confetti = Party.Put(popup.Screen);
+        _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { ExcludedNode = _wreath.Node });
+        _confetti = Confetti.Put(popup.Screen);
         _confetti.Node.Active = false;
         var texts = new Node("Texts", popup.Content);
         texts.Add(new Column { Spacing = 8, ExpandWidth = true });
@@ -89,27 +89,27 @@ public sealed class CupPopup : Component
 
     public static CupPopup Build(Node window)
     {
-        var (popup, back) = PopupFrame.PutStill(window);
-        popup.Before(Dusk.Night);
+        var (popup, back) = PopupFrame.PutWithoutAnimation(window);
+        popup.WithDusk(Dusk.Night);
         window.Add(new PopupHideAnimation(popup.Node.Add(new Group())) { Back = back });
         return new CupPopup(window, popup, back);
     }
 
-    public void Say(DateTime month)
+    public void SetMonth(DateTime month)
     {
         _wreath.Count = DateTime.DaysInMonth(month.Year, month.Month);
-        _text.Say(Words.With("dc_complete_reward", Words.With($"month_{month.Month:00}_year_in_sentence", month.Year)));
+        _text.SetText(Words.Format("dc_complete_reward", Words.Format($"month_{month.Month:00}_year_in_sentence", month.Year)));
     }
 
     /// <summary>Moves the cup from its place in the calendar, then shows everything else around it.</summary>
     /// <param name="cup">The picture of the cup, or null if it is not available.</param>
     public void Play(DailyChallengeCupWindowSettings settings, Picture? cup, Action onComplete)
     {
-        var card = _card.Need<Group>();
-        (card.Alpha, _back.Alpha, _wreath.Part, _cup.Picture) = (0, 0, 0, cup);
+        var card = _card.GetOrAdd<Group>();
+        (card.Alpha, _back.Alpha, _wreath.VisiblePart, _cup.Picture) = (0, 0, 0, cup);
         // The days are drawn as lights above the background, so they are left out of the blurred background.
-        _lights.Places = [.. settings.Days.Select(ScreenPlace.Of)];
-        _back.Node.GetBelow<Veil>(inactive: true)?.Spared = settings.Days;
+        _lights.Places = [.. settings.Days.Select(ScreenArea.Of)];
+        _back.Node.GetBelow<Veil>(inactive: true)?.ExcludedNodes = settings.Days;
         _card.Scale = Vector2.One;
         _cup.Node.MoveTo(Node);
         _cup.Node.Active = true;
@@ -144,8 +144,8 @@ public sealed class CupPopup : Component
         _confetti.Node.Active = true;
         Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
         card.AlphaTo(1, CardSeconds).Ease(Easing.InOutCubic);
-        _title.Node.Need<Headline>().Pop(CardSeconds / 2);
-        Tween.Value(0, 1, WreathSeconds, shown => _wreath.Part = shown, _wreath).Ease(Easing.Linear);
+        _title.Node.GetOrAdd<Headline>().Pop(CardSeconds / 2);
+        Tween.Value(0, 1, WreathSeconds, shown => _wreath.VisiblePart = shown, _wreath).Ease(Easing.Linear);
         yield return Wait.Seconds(MoveSeconds - CardDelay);
         // From now on the cup moves with the card.
         _cup.Node.MoveTo(_place);

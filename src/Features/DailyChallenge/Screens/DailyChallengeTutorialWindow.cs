@@ -69,13 +69,13 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         cup.Node.Size = new Vector2(220);
         cup.Picture = Icons.Get("cup-05");
         cup.Show(1);
-        _ = ShowDrawn(cup);
+        _ = LoadCupDrawing(cup);
     }
 
     // Drawing the cup for the first time takes longer than a frame; the caller shows an icon until then.
-    private static async Task ShowDrawn(FillingCup cup)
+    private static async Task LoadCupDrawing(FillingCup cup)
     {
-        if (await App.Current.Resources.LoadAsync<SvgPicture>("drawings/cups/cup-05") is { } drawn && !cup.IsDead) cup.Picture = drawn;
+        if (await App.Current.Resources.LoadAsync<SvgPicture>("drawings/cups/cup-05") is { } drawn && !cup.IsDestroyed) cup.Picture = drawn;
     }
 
     private static void Fill(FillingStar star, float part, double delay) =>

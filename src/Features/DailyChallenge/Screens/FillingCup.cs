@@ -11,7 +11,7 @@ public sealed class FillingCup : Component
     private static readonly Material Grey = new() { Grey = 1, Glow = 0.62f };
 
     private readonly Image _empty, _full;
-    private Tween? _rise;
+    private Tween? _fillTween;
 
     private FillingCup(Image empty, Image full) => (_empty, _full) = (empty, full);
 
@@ -32,8 +32,8 @@ public sealed class FillingCup : Component
         {
             var upper = Tones.Of(DailyThemeColorKey.cup_locked);
             image.Gradient = new Gradient(upper, Tones.IsDark
-                ? upper.Moved(new(0xE6, 0xDA, 0xF2), new(0xB9, 0xA6, 0xD2))
-                : upper.Moved(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
+                ? upper.ShiftLike(new(0xE6, 0xDA, 0xF2), new(0xB9, 0xA6, 0xD2))
+                : upper.ShiftLike(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
         });
         var full = PutImage(node).Themed(static image => image.Shade = Tones.Of(DailyThemeColorKey.cup_unlocked));
         (full.Shape, full.FillFrom) = (ImageShape.Bar, Edge.Bottom);
@@ -44,13 +44,13 @@ public sealed class FillingCup : Component
     public void Show(float part, bool animated = false)
     {
         float fill = part is <= 0 or >= 1 ? part : Bottom + (Rim - Bottom) * part;
-        _rise?.Stop();
+        _fillTween?.Stop();
         if (!animated)
         {
             _full.Fill = fill;
             return;
         }
-        _rise = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
+        _fillTween = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
         if (Picture is not { } cup) return;
         var glitter = new Node("Glitter", Node)
             .Add(new Particles(ParticleEffects.Glitter(cup, Node.Size * 0.8f, Tones.Honey, Tones.HoneyLight, SKColors.White) with { Burst = 4, Rate = 24 }));

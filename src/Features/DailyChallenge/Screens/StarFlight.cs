@@ -15,13 +15,13 @@ internal sealed class StarFlight : Component
     private StarFlight(Node star, CircleMask hole, Particles trail) => (_star, _hole, _trail) = (star, hole, trail);
 
     /// <summary>Covers a window with the previous background, and places the star where the previous screen showed it.</summary>
-    public static StarFlight Begin(Node window, ScreenPlace from)
+    public static StarFlight Create(Node window, ScreenArea from)
     {
         var node = new Node("Flight", window).Stretch();
         var (middle, size) = (from.MiddleIn(node), from.SizeIn(node).X);
         var cover = new Node("Cover", node).Stretch();
-        var hole = cover.Add(new CircleMask { IsHole = true, Middle = middle, Reach = size * FirstReach });
-        new Node("Ground", cover).Stretch().Add(Ground.Bare());
+        var hole = cover.Add(new CircleMask { IsHole = true, Middle = middle, CircleRadius = size * FirstReach });
+        new Node("Ground", cover).Stretch().Add(Ground.CreateForTransition());
         var carrier = new Node("Carrier", node);
         var trail = new Node("Trail", carrier)
             .Add(new Particles(ParticleEffects.Trail(Tones.Honey, Tones.HoneyLight, SKColors.White)) { StartsByItself = false });
@@ -38,11 +38,11 @@ internal sealed class StarFlight : Component
         yield return Wait.EndOfFrame;
         // Large enough to uncover the farthest corner.
         float all = (Vector2.Abs(_hole.Middle - Node.Rect.Middle) + Node.Size / 2).Length();
-        Tween.Value(_hole.Reach, all, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad);
+        Tween.Value(_hole.CircleRadius, all, OpenSeconds, reach => _hole.CircleRadius = reach, this).Ease(Easing.InQuad);
         yield return Wait.Seconds(JumpAfter);
         if (find() is { } day)
         {
-            var place = ScreenPlace.Of(day);
+            var place = ScreenArea.Of(day);
             var star = _star.Children[^1];
             _trail.Play();
             // The star jumps only as far as there is room above it.

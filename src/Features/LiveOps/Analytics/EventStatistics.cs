@@ -49,7 +49,7 @@ internal sealed class EventStatistics
             foreach (var gone in _saved.Events)
             {
                 if (gone.State == (int)AnalyticsEventState.state_disappeared || offered.Exists(ev => ev.id == gone.Uid)) continue;
-                ReportGone(gone, isCurrent: gone.Uid == currentEventId);
+                ReportRemovedEvent(gone, isCurrent: gone.Uid == currentEventId);
                 isChanged = true;
             }
         }
@@ -57,7 +57,7 @@ internal sealed class EventStatistics
     }
 
     /// <summary>Records the reported state of an event. A state never goes back to an earlier one.</summary>
-    public void Note(string analyticsId, int uid, int segment, AnalyticsEventState state)
+    public void RecordState(string analyticsId, int uid, int segment, AnalyticsEventState state)
     {
         if (Find(uid) is not { } known)
             _saved.Events.Add(new LiveOpsStateEventData { Uid = uid, AnalyticsId = analyticsId, State = (int)state, SegmentId = segment });
@@ -74,7 +74,7 @@ internal sealed class EventStatistics
         Save();
     }
 
-    private static void ReportGone(LiveOpsStateEventData gone, bool isCurrent)
+    private static void ReportRemovedEvent(LiveOpsStateEventData gone, bool isCurrent)
     {
         if (gone.FinishDate <= 0)
         {

@@ -105,7 +105,7 @@ public static partial class LiveOpsAnalytics
     /// <summary>Reports the state of an event.</summary>
     public static void LiveOpsState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message = "")
     {
-        EventStatistics.Current?.Note(analyticsId, uid, segment, state);
+        EventStatistics.Current?.RecordState(analyticsId, uid, segment, state);
         SendState(analyticsId, uid, segment, state, message);
     }
 

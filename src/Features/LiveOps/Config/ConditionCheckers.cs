@@ -31,7 +31,7 @@ public abstract class LiveOpsConditionCheckerBase
 
     protected abstract void OnStopChecking();
 
-    protected void Reach()
+    protected void CompleteCondition()
     {
         IsReady = true;
         var reached = _conditionReached;
@@ -48,7 +48,7 @@ public sealed class AggregateConditionChecker(IReadOnlyList<LiveOpsConditionChec
     protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress)
     {
         _left = checkers.Count;
-        if (_left == 0) Reach();
+        if (_left == 0) CompleteCondition();
         for (int i = checkers.Count - 1; i >= 0; i--) checkers[i].StartChecking(conditions, progress, OnReached);
     }
 
@@ -59,7 +59,7 @@ public sealed class AggregateConditionChecker(IReadOnlyList<LiveOpsConditionChec
 
     private void OnReached()
     {
-        if (--_left == 0) Reach();
+        if (--_left == 0) CompleteCondition();
     }
 }
 
@@ -73,8 +73,8 @@ public abstract class TimedConditionChecker : LiveOpsConditionCheckerBase
 
     protected sealed override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress)
     {
-        if (FindTime(conditions) is { } time) _timer = TimerBehaviour.Instance.SetupTimer(time, Reach);
-        else Reach();
+        if (FindTime(conditions) is { } time) _timer = TimerBehaviour.Instance.SetupTimer(time, CompleteCondition);
+        else CompleteCondition();
     }
 
     protected sealed override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timer);
@@ -106,7 +106,7 @@ public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender appSta
     {
         (_conditions, _progress) = (conditions, progress);
         progress.sessions_since_install = appState.SessionNumber;
-        if (progress.sessions_since_install >= conditions.sessions_since_install) Reach();
+        if (progress.sessions_since_install >= conditions.sessions_since_install) CompleteCondition();
         else appState.SessionChanged += OnSessionChanged;
     }
 
@@ -117,7 +117,7 @@ public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender appSta
         _progress.sessions_since_install++;
         if (_progress.sessions_since_install < _conditions.sessions_since_install) return;
         appState.SessionChanged -= OnSessionChanged;
-        Reach();
+        CompleteCondition();
     }
 }
 
@@ -140,7 +140,7 @@ public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app
         _progress.levels_need = appState.LevelsComplete;
         if (_progress.levels_need < _conditions.levels_need) return;
         appState.NotLiveOpsLevelComplete -= CountLevels;
-        Reach();
+        CompleteCondition();
     }
 }
 
@@ -168,6 +168,6 @@ public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender appSt
     private void Finish()
     {
         _progress.after_completing_tutorial = true;
-        Reach();
+        CompleteCondition();
     }
 }

@@ -6,7 +6,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The list of events that the server offers. The properties of all records in it are named as in the server's JSON.</summary>
 public sealed class LiveOpsConfig
 {
-    [JsonConverter(typeof(ReadableEvents))]
+    [JsonConverter(typeof(EventListConverter))]
     public List<LiveOpsEventConfig>? content { get; set; } = [];
 
     /// <summary>Whether two lists contain the same events in the same versions.</summary>
@@ -20,7 +20,7 @@ public sealed class LiveOpsConfig
     public LiveOpsEventConfig? Find(int id) => content?.Find(config => config.id == id);
 
     /// <summary>Reads each event separately, so that an invalid event doesn't affect the others.</summary>
-    private sealed class ReadableEvents : JsonConverter<List<LiveOpsEventConfig>>
+    private sealed class EventListConverter : JsonConverter<List<LiveOpsEventConfig>>
     {
         public override List<LiveOpsEventConfig> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {

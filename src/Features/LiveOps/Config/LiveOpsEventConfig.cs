@@ -28,7 +28,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     /// <summary>Whether the event has no theme of its own.</summary>
     public bool is_universal { get; set; }
 
-    [JsonConverter(typeof(ConditionTexts))]
+    [JsonConverter(typeof(ConditionsConverter))]
     public Dictionary<string, string?>? conditions { get; set; }
 
     public LiveOpsEventType seasonal_type { get; set; }
@@ -100,7 +100,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     }
 
     /// <summary>Whether a player who may join both events gets this one first.</summary>
-    public bool IsBefore(LiveOpsEventConfig best)
+    public bool HasPriorityOver(LiveOpsEventConfig best)
     {
         var (rank, highest) = (Rank, best.Rank);
         if (rank != highest || rank != LiveOpsConditionType.start_date) return rank > highest;
@@ -132,7 +132,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         conditions?.TryGetValue("start_date", out var text) != true || LiveopsEventConditionsMeta.TryParseDate(text, out _);
 
     /// <summary>Also reads numbers and booleans without quotes, because servers send both forms.</summary>
-    private sealed class ConditionTexts : JsonConverter<Dictionary<string, string?>>
+    private sealed class ConditionsConverter : JsonConverter<Dictionary<string, string?>>
     {
         public override Dictionary<string, string?>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
             JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(ref reader, options)?

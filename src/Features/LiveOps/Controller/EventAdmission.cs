@@ -24,10 +24,10 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
     {
         // The latest time to join an event depends on how long the player has had the game.
         if (FindStart(config, progress) != null) record.MarkIfOldUser(game.InstallDate);
-        var judgement = Judge(config, progress, current);
-        if (judgement == Judgement.TooLate) Finish(config, progress);
-        if (judgement == Judgement.NotForPlayer) Finish(config, LiveOpsEventProgress.GetStartProgress(config));
-        if (judgement != Judgement.MayTakePart) return false;
+        var judgement = CheckAdmission(config, progress, current);
+        if (judgement == AdmissionResult.TooLate) MarkAsFinished(config, progress);
+        if (judgement == AdmissionResult.NotForPlayer) MarkAsFinished(config, LiveOpsEventProgress.GetStartProgress(config));
+        if (judgement != AdmissionResult.MayTakePart) return false;
         // From now on the limits for new players no longer apply to this event.
         if (config.start_event && current == -1 && progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null))
             record.Events.SetProgress(config.id, progress);
@@ -40,14 +40,14 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         : config.GetStartDate(out var start) ? start
         : null;
 
-    private Judgement Judge(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
+    private AdmissionResult CheckAdmission(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
     {
-        if (!IsEventSelectableByTime(config, progress)) return Judgement.TooLate;
-        if (!config.start_event || current == config.id) return Judgement.MayTakePart;
-        if (current != -1) return Judgement.NotNow;
-        if (progress.IsCustomValue(LiveOpsEventProgress.StartEvent)) return Judgement.MayTakePart;
-        if (record.IsOldUser || record.FinishedEvents.Any(static ev => ev.State != LiveOpsEventState.Missed)) return Judgement.NotForPlayer;
-        return IsStartEventPossible(config.GetConditionsMeta()) ? Judgement.MayTakePart : Judgement.NotNow;
+        if (!IsEventSelectableByTime(config, progress)) return AdmissionResult.TooLate;
+        if (!config.start_event || current == config.id) return AdmissionResult.MayTakePart;
+        if (current != -1) return AdmissionResult.NotNow;
+        if (progress.IsCustomValue(LiveOpsEventProgress.StartEvent)) return AdmissionResult.MayTakePart;
+        if (record.IsOldUser || record.FinishedEvents.Any(static ev => ev.State != LiveOpsEventState.Missed)) return AdmissionResult.NotForPlayer;
+        return IsStartEventPossible(config.GetConditionsMeta()) ? AdmissionResult.MayTakePart : AdmissionResult.NotNow;
     }
 
     /// <summary>Whether enough time is left for the event.</summary>
@@ -64,7 +64,7 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         && (conditions.max_sessions_after_install <= 0 || game.SessionNumber <= conditions.max_sessions_after_install);
 
     /// <summary>Marks an event as finished that is not the current one.</summary>
-    private void Finish(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    private void MarkAsFinished(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (progress.State < LiveOpsEventState.Started) progress.State = LiveOpsEventState.Missed;
         else if (progress.State == LiveOpsEventState.Started)
@@ -81,5 +81,5 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
     }
 
     /// <summary>Whether the player may take part in an event. NotNow can change later; NotForPlayer and TooLate are final.</summary>
-    private enum Judgement { MayTakePart, NotNow, NotForPlayer, TooLate }
+    private enum AdmissionResult { MayTakePart, NotNow, NotForPlayer, TooLate }
 }

@@ -2,10 +2,10 @@ namespace Twinsight.LiveOps;
 
 /// <summary>Determines which events are available to the player, and selects one at a time.</summary>
 internal sealed class EventSelection(
-    LiveOpsController liveOps, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEnd end)
+    LiveOpsController liveOps, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEndTimers end)
 {
     private readonly EventAdmission _admission = new(record, game);
-    private readonly WrongClock _clock = new(record);
+    private readonly WrongClockRecovery _clock = new(record);
     private readonly List<LiveOpsEvent> _selectableEvents = [];
     private bool _isUpdatingSelectableList, _areOldPacksRemoved;
 
@@ -30,7 +30,7 @@ internal sealed class EventSelection(
         if (value != null)
         {
             bool isRunning = value.State == LiveOpsEventState.Started;
-            value.GoOn(InitState.no_active_event);
+            value.CompleteSteps(InitState.no_active_event);
             value.StartChecking();
             if (value.Has(InitState.download_banner) && !value.Has(InitState.validate_banner)) value.TryToValidateBanner();
             if (isRunning && value == Current) end.StartTimers(value);
@@ -75,11 +75,11 @@ internal sealed class EventSelection(
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList) return;
-        if (Current == null) AdmitAgain();
+        if (Current == null) RemoveUnavailableEvents();
         if (Current == null && GetPriorityEvent() is { } next)
         {
-            if (next.Id != record.CurrentEventId) _clock.PutAside();
-            _clock.GiveBack(next);
+            if (next.Id != record.CurrentEventId) _clock.SuspendCurrentEvent();
+            _clock.ResumeEvent(next);
             SwitchTo(next);
         }
         TryToInitializeSelected();
@@ -97,7 +97,7 @@ internal sealed class EventSelection(
     public void OnReadyToShow(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.GoOn(InitState.download_banner);
+        ev.CompleteSteps(InitState.download_banner);
         if (ev == Current) ev.TryToValidateBanner();
     }
 
@@ -105,7 +105,7 @@ internal sealed class EventSelection(
     public void OnDownloadEventDepsSuccess(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.GoOn(InitState.download_packs);
+        ev.CompleteSteps(InitState.download_packs);
         if (ev == Current) TryToInitializeSelected();
     }
 
@@ -117,22 +117,22 @@ internal sealed class EventSelection(
         var progress = record.GetProgress(id);
         // With a start time in the future, the clock is behind. The server might offer the
         // event only because of this request, and it would end once the clock is correct.
-        if (Current == null && (progress is not { State: >= LiveOpsEventState.Started } || WrongClock.IsBegunLater(progress))) return -1;
+        if (Current == null && (progress is not { State: >= LiveOpsEventState.Started } || WrongClockRecovery.HasFutureStart(progress))) return -1;
         bool isOver = progress is { FinishTimeLong: not 0 } && LiveOpsController.IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
         return isOver ? -1 : id;
     }
 
     /// <summary>Resumes events that ended only because the system clock was wrong, and discards a list of events from that time.</summary>
-    public void TakeUpAgain()
+    public void RestoreAfterWrongClock()
     {
-        if (_clock.TakeUpAgain() || IsOfferOfOtherTime) resources.ClearSavedConfig();
+        if (_clock.RestoreEvents() || IsSavedListOutdated) resources.ClearSavedConfig();
     }
 
     /// <summary>Whether the saved list lacks the player's current event or, if there is none, was loaded at a time that is in the future now.</summary>
-    private bool IsOfferOfOtherTime =>
-        record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started } begun && !WrongClock.IsBegunLater(begun)
+    private bool IsSavedListOutdated =>
+        record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started } begun && !WrongClockRecovery.HasFutureStart(begun)
             ? resources.GetCachedConfig() is { content: not null } offered && offered.Find(record.CurrentEventId) == null
-            : WrongClock.IsStillToCome(resources.ConfigTimeLong);
+            : WrongClockRecovery.IsInFuture(resources.ConfigTimeLong);
 
     /// <summary>Determines the available events, downloads their packs, and selects an event if there is none.</summary>
     private void UpdateSelected()
@@ -141,7 +141,7 @@ internal sealed class EventSelection(
         foreach (var ev in _selectableEvents) ev.StopChecking();
         _selectableEvents.Clear();
         var offered = Config?.content ?? [];
-        _clock.ExpectAgain(offered);
+        _clock.ReopenMissedEvents(offered);
         int chosen = ResumeCurrent();
         foreach (var config in offered)
         {
@@ -174,7 +174,7 @@ internal sealed class EventSelection(
             _selectableEvents.Add(Current);
             return id;
         }
-        if (config == null || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
+        if (config == null || record.GetProgress(id) is not { } progress || WrongClockRecovery.HasFutureStart(progress)) return -1;
         if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.Admit(config, progress, current: id)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], liveOps);
         _selectableEvents.Add(ev);
@@ -183,7 +183,7 @@ internal sealed class EventSelection(
     }
 
     /// <summary>Removes the events in which the player can no longer take part; see <see cref="EventAdmission.Admit"/>.</summary>
-    private void AdmitAgain()
+    private void RemoveUnavailableEvents()
     {
         for (int i = _selectableEvents.Count - 1; i >= 0; i--)
         {
@@ -201,7 +201,7 @@ internal sealed class EventSelection(
         if (_selectableEvents.FindLast(static ev => ev.Config.start_event) is { } first) return first.Has(InitState.pass_conditions) ? first : null;
         LiveOpsEvent? best = null;
         foreach (var ev in Enumerable.Reverse(_selectableEvents))
-            if (ev.Has(InitState.pass_conditions) && (best == null || ev.Config.IsBefore(best.Config))) best = ev;
+            if (ev.Has(InitState.pass_conditions) && (best == null || ev.Config.HasPriorityOver(best.Config))) best = ev;
         return best;
     }
 }

@@ -13,7 +13,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
     public void Register(LiveOpsEvent ev)
     {
         LiveOpsLocalization.RegisterSettings(ev.LocalizationSettings);
-        var windows = LiveOpsWindows.Of(ev.EventType);
+        var windows = LiveOpsWindows.CreateSettings(ev.EventType);
         windows.CopyFrom(data.GameWindows);
         _windows.Initialize(windows, data.DeviceTypeProvider, data.LocalizationListener);
     }
@@ -32,7 +32,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
     {
         if (selection.Current is not { IsInitialized: true } ev) return;
         _windows.GetController<LiveOpsEventScreenBase>();
-        if (ev.BundleData?.FindAward(ev.Progress.EventStage + 1)?.Sprite is Texture picture) App.Current.Workers.Run(picture.PrepareSmaller);
+        if (ev.BundleData?.FindAward(ev.Progress.EventStage + 1)?.Sprite is Texture picture) App.Current.Workers.Run(picture.CreateMipmaps);
     }
 
     /// <summary>Opens the event's screen for a link; returns false when the link leads to no event that can be shown now.</summary>
@@ -46,7 +46,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
     }
 
     /// <summary>Closes the event's windows and opens the main menu, if any window is open. Called when the event's screens can no longer be shown.</summary>
-    public void Leave()
+    public void CloseAndOpenMenu()
     {
         if (_windows.GetTop() == null) return;
         _windows.CloseAll();

@@ -30,8 +30,8 @@ internal sealed class EventsRecord
         _progress = saved;
         bool isChanged = install < saved.InstallDateLong;
         if (isChanged) saved.InstallDateLong = install;
-        IsOfOtherVersion = saved.ModuleVersion != LiveOpsController.ModuleVersion;
-        if (IsOfOtherVersion)
+        IsFromOtherVersion = saved.ModuleVersion != LiveOpsController.ModuleVersion;
+        if (IsFromOtherVersion)
         {
             if (saved.ModuleVersion.Length == 0) saved.InstallModuleVersion = "1.0.0";
             (saved.ModuleVersion, saved.UpdateModuleDateLong, isChanged) =
@@ -46,7 +46,7 @@ internal sealed class EventsRecord
     public ILiveOpsProgressCollection Events { get; }
 
     /// <summary>Whether the saved data comes from another version of the live events.</summary>
-    public bool IsOfOtherVersion { get; }
+    public bool IsFromOtherVersion { get; }
 
     /// <summary>The id of the player's current event; -1 for none.</summary>
     public int CurrentEventId => _progress.CurrentEventId;
@@ -74,15 +74,15 @@ internal sealed class EventsRecord
     }
 
     /// <summary>Makes the event of a link the current one, unless there is one already or it is finished. Saved only with the next change.</summary>
-    public void Follow(int id)
+    public void SetEventFromLink(int id)
     {
         if (CurrentEventId == -1 && !IsEventFinished(id)) _progress.CurrentEventId = id;
     }
 
-    public bool IsEventFinished(int id) => _progress.IsEventFinished(id) && !IsPutAside(id);
+    public bool IsEventFinished(int id) => _progress.IsEventFinished(id) && !IsSuspended(id);
 
     /// <summary>Whether the player has started an event but can't continue it now. It can be resumed later.</summary>
-    public bool IsPutAside(int id) => FinishedEvents.Any(ev => ev.Id == id && ev.State == LiveOpsEventState.Started)
+    public bool IsSuspended(int id) => FinishedEvents.Any(ev => ev.Id == id && ev.State == LiveOpsEventState.Started)
         && GetProgress(id)?.IsCustomValue(LiveOpsEventProgress.Finished) == false;
 
     /// <summary>Returns the saved progress of an event; null when there is none.</summary>
@@ -116,7 +116,7 @@ internal sealed class EventsRecord
     }
 
     /// <summary>Puts an event aside that the player can't continue now. Doesn't raise <see cref="EventFinished"/>.</summary>
-    public void PutAside(int eventId, LiveOpsEventProgress progress)
+    public void SuspendEvent(int eventId, LiveOpsEventProgress progress)
     {
         Events.SetProgress(eventId, progress);
         AddFinished(eventId, progress);
@@ -125,7 +125,7 @@ internal sealed class EventsRecord
 
     /// <summary>Resumes an event that was finished or put aside.</summary>
     /// <param name="progress">The progress with which the event continues.</param>
-    public void TakeUpAgain(int eventId, LiveOpsEventProgress progress)
+    public void ResumeEvent(int eventId, LiveOpsEventProgress progress)
     {
         Events.SetProgress(eventId, progress);
         if (_progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId) > 0) SaveCommonProgress();
@@ -155,7 +155,7 @@ internal sealed class EventsRecord
         foreach (var finished in syncProgress.FinishedEvents.Where(ev => !_progress.IsEventFinished(ev.Id)).ToList())
         {
             // An event that was missed on the other device may have been started on this one.
-            if (finished.State == LiveOpsEventState.Missed && GetProgress(finished.Id) is { WasBegun: true }) continue;
+            if (finished.State == LiveOpsEventState.Missed && GetProgress(finished.Id) is { WasStarted: true }) continue;
             _progress.FinishedEvents.Add(finished);
             // The event itself continues until another one is selected.
             if (finished.Id == _progress.CurrentEventId) _progress.CurrentEventId = -1;

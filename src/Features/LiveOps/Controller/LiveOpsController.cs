@@ -33,8 +33,8 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     public bool IsEnabled => _parts != null;
 
     /// <summary>Whether loading the list of events and the levels of the current one has ended, successfully or not.</summary>
-    public bool IsSettled => _parts is { } parts
-        && (CurrentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || parts.Resources.IsLoading) : !parts.Loader.IsLoading);
+    public bool HasFinishedLoading => _parts is { } parts
+        && (CurrentEvent is { } ev ? ev.IsInitialized || !(ev.IsReadingPacks || parts.Resources.IsLoading) : !parts.Loader.IsLoading);
 
     /// <inheritdoc cref="EventSelection.Config"/>
     public LiveOpsConfig? Config => _parts?.Selection.Config;
@@ -93,9 +93,9 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         EventStatistics.Initialize(data.DataProvider);
         parts.Record.EventFinished += (id, state) => EventFinished?.Invoke(id, state);
         parts.Selection.EventChanged += () => EventChanged?.Invoke();
-        if (parts.Record.IsOfOtherVersion || data.UpdateSavedConfig) parts.Resources.ClearSavedConfig();
-        parts.Selection.TakeUpAgain();
-        if (LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link && link.IsEventIdParameter(out int id)) parts.Record.Follow(id);
+        if (parts.Record.IsFromOtherVersion || data.UpdateSavedConfig) parts.Resources.ClearSavedConfig();
+        parts.Selection.RestoreAfterWrongClock();
+        if (LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link && link.IsEventIdParameter(out int id)) parts.Record.SetEventFromLink(id);
         parts.Subscribe();
         parts.Selection.OnConfigLoaded(parts.Resources.GetCachedConfig(), fromCache: true);
         data.InitializedCallback?.Invoke();
@@ -171,7 +171,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     }
 
     /// <summary>Called when the player clicks the event's banner in the menu.</summary>
-    public void OnBannerClicked() => CurrentEvent?.ReportFirstStep(OnBoardingStep.Banner);
+    public void OnBannerClicked() => CurrentEvent?.ReportOnBoardingStep(OnBoardingStep.Banner);
 
     /// <inheritdoc cref="EventWindows.OpenLiveOpsEventScreen"/>
     public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement) => _parts?.Windows.OpenLiveOpsEventScreen(placement) == true;
@@ -228,14 +228,14 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     {
         // The player had two days to finish the last level, so the event can end now.
         UpdateState(allowFinish: true);
-        Started.Windows.Leave();
+        Started.Windows.CloseAndOpenMenu();
     }
 
     /// <summary>The objects that make up the live events, created when they are started. Each one depends on those before it.</summary>
     private sealed class Parts
     {
-        private readonly LevelReports _levels;
-        private readonly EventNotices _notices;
+        private readonly LevelProgressListener _levels;
+        private readonly EventNotifications _notices;
 
         public Parts(LiveOpsController liveOps, LiveOpsInitializationData data, LiveOpsSettings settings)
         {
@@ -245,14 +245,14 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
             LiveOpsContext.Bind(server);
             Resources = new LiveOpsResourceManager(data.DataProvider, server, settings, data.StorageProvider, data.AbProvider, liveOps);
             Record = new EventsRecord(data.DataProvider, data.ProgressCollection, data.AppStateSender.InstallDate, settings.AppVersion);
-            End = new EventEnd(() => liveOps.UpdateState(allowFinish: false), liveOps.OnUiTimeFinished);
+            End = new EventEndTimers(() => liveOps.UpdateState(allowFinish: false), liveOps.OnUiTimeFinished);
             Selection = new EventSelection(liveOps, Record, data.AppStateSender, Resources, End);
             Loader = new EventListLoader(Resources, Selection, data.AppStateSender, liveOps);
             Windows = new EventWindows(data, Selection);
             Sync = new EventsSync(Record, Selection, settings.SyncLevelsInProgress);
             Theme = new LiveOpsThemeProvider(liveOps);
-            _levels = new LevelReports(data.AppStateSender, data.JsonProvider, Selection);
-            _notices = new EventNotices(data.NotificationAdapter, Selection);
+            _levels = new LevelProgressListener(data.AppStateSender, data.JsonProvider, Selection);
+            _notices = new EventNotifications(data.NotificationAdapter, Selection);
         }
 
         public LiveOpsInitializationData Data { get; }
@@ -261,7 +261,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
         public EventsRecord Record { get; }
 
-        public EventEnd End { get; }
+        public EventEndTimers End { get; }
 
         public EventSelection Selection { get; }
 

@@ -11,13 +11,13 @@ public sealed partial class LiveOpsEvent
     private readonly Dictionary<LiveOpsResourceType, string?> _validated = [];
 
     private LiveOpsConditionCheckerBase? _checker;
-    private bool _hasNews;
+    private bool _hasNewPacks;
 
     /// <summary>Whether the event's screen can be opened.</summary>
     public bool IsInitialized => InitState == InitState.Initialized;
 
     /// <summary>Whether the event's packs are being read.</summary>
-    internal bool IsReading { get; private set; }
+    internal bool IsReadingPacks { get; private set; }
 
     /// <summary>The look of the event's screens; null until it is loaded.</summary>
     public LiveOpsBundleData? BundleData { get; private set; }
@@ -35,7 +35,7 @@ public sealed partial class LiveOpsEvent
     /// <summary>
     /// Adds completed steps, starts the event if it is ready, and lets the controller begin the next steps, which may call this method again.
     /// </summary>
-    internal void GoOn(InitState done)
+    internal void CompleteSteps(InitState done)
     {
         if (Has(done)) return;
         var previous = InitState;
@@ -60,23 +60,23 @@ public sealed partial class LiveOpsEvent
             checker.StartChecking(Config.GetConditionsMeta(), Progress.Current, () =>
             {
                 _checker = null;
-                GoOn(InitState.pass_conditions);
+                CompleteSteps(InitState.pass_conditions);
             });
         }
-        else if (_checker == null) GoOn(InitState.pass_conditions);
+        else if (_checker == null) CompleteSteps(InitState.pass_conditions);
     }
 
     internal void StopChecking() => _checker?.StopChecking();
 
     /// <summary>Reads the content of the banner if it has been downloaded. This may start the event.</summary>
-    internal void TryToValidateBanner() => GoOn(ValidateBanner());
+    internal void TryToValidateBanner() => CompleteSteps(ValidateBanner());
 
     /// <summary>Starts to read the packs, all of which have been downloaded. Resets the progress of an event that has not started.</summary>
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
-        _hasNews = IsReading;
-        if (IsReading) return;
+        _hasNewPacks = IsReadingPacks;
+        if (IsReadingPacks) return;
         if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
         _liveOps.Run(ReadPacks());
     }
@@ -85,30 +85,30 @@ public sealed partial class LiveOpsEvent
     private IEnumerator<Wait> ReadPacks()
     {
         InitState earned;
-        IsReading = true;
+        IsReadingPacks = true;
         try
         {
             // The first event begins when a new player finds the last difference of the first level, and that frame has no time left.
-            yield return Wait.Room;
+            yield return Wait.IfFrameIsFull;
             earned = ValidateLocalization() | ValidateBanner();
-            yield return Wait.Room;
+            yield return Wait.IfFrameIsFull;
             earned |= ValidateResources() | ValidateLevelPack();
-            yield return Wait.Room;
+            yield return Wait.IfFrameIsFull;
         }
         finally
         {
-            IsReading = false;
+            IsReadingPacks = false;
         }
-        GoOn(earned);
+        CompleteSteps(earned);
         // A pack may have been downloaded again in the meantime.
-        if (_hasNews) _liveOps.TryToInitializeSelected();
+        if (_hasNewPacks) _liveOps.TryToInitializeSelected();
     }
 
     /// <summary>Returns the packs that can be updated. The others have been read and are in use.</summary>
     internal List<PackId> GetAllowedToUpdatePacks()
     {
         var packs = new List<PackId>();
-        if (IsReading) return packs;
+        if (IsReadingPacks) return packs;
         Add(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack);
         Add(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack);
         Add(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization);
@@ -126,7 +126,7 @@ public sealed partial class LiveOpsEvent
 
     private InitState ValidateLocalization()
     {
-        if (!Begin(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
+        if (!StartValidation(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
         LocalizationSettings = _liveOps.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(
             Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
         return End(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization, LocalizationSettings != null, "wrong_localization");
@@ -134,7 +134,7 @@ public sealed partial class LiveOpsEvent
 
     private InitState ValidateResources()
     {
-        if (!Begin(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack)) return 0;
+        if (!StartValidation(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack)) return 0;
         BundleData = _liveOps.ResourceManager.LoadResource<LiveOpsBundleData>(Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack);
         return End(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack, BundleData != null, "wrong_resources");
     }
@@ -145,7 +145,7 @@ public sealed partial class LiveOpsEvent
         InitState earned = 0;
         if (Config.banner_pack is { } pack)
         {
-            if (!Begin(InitState.validate_banner, LiveOpsResourceType.Banner, pack)) return 0;
+            if (!StartValidation(InitState.validate_banner, LiveOpsResourceType.Banner, pack)) return 0;
             Banner = _liveOps.ResourceManager.LoadResource<LiveOpsBannerData>(pack.id, LiveOpsResourceType.Banner);
         }
         else
@@ -163,13 +163,13 @@ public sealed partial class LiveOpsEvent
 
     private InitState ValidateLevelPack()
     {
-        if (!Has(ReadyToStart) || !Begin(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
+        if (!Has(ReadyToStart) || !StartValidation(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
         return End(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack,
-            Implementation.Initialize(out var error) && AskGame(out error), error);
+            Implementation.Initialize(out var error) && ValidateLevelsInGame(out error), error);
     }
 
     /// <summary>Asks the game whether it can play the levels. The answer is saved for each version of the levels pack.</summary>
-    private bool AskGame(out string? error)
+    private bool ValidateLevelsInGame(out string? error)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{Config.level_pack?.id}{Config.level_pack?.updated_at}");
         if (GetCustomValue(key, out error)) return string.IsNullOrEmpty(error);
@@ -179,7 +179,7 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>Starts to validate a pack; returns false if this version was already validated or the pack is being downloaded again.</summary>
-    private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
+    private bool StartValidation(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
         if (_liveOps.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)

@@ -22,7 +22,7 @@ public sealed partial class LiveOpsEvent
     public LiveOpsStageBasedEvent Implementation { get; }
 
     /// <summary>The last level that the player has completed since the program was started; null when there is none.</summary>
-    public LiveOpsLevel? LastFinished { get; private set; }
+    public LiveOpsLevel? LastCompletedLevel { get; private set; }
 
     public int Id => Config.id;
 
@@ -93,7 +93,7 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>Saves one of the player's first steps in the event, and reports it once.</summary>
-    public void ReportFirstStep(string step)
+    public void ReportOnBoardingStep(string step)
     {
         if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
         LiveOpsAnalytics.LiveOpsOnBoarding(this, step);
@@ -126,7 +126,7 @@ public sealed partial class LiveOpsEvent
     public void SetLevelComplete(string levelId)
     {
         SetLevelProgress(levelId, 1);
-        LastFinished = GetLevel(levelId);
+        LastCompletedLevel = GetLevel(levelId);
         UpdateState(allowFinish: false);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class LiveOpsEvent
         {
             StopChecking();
             _checker = null;
-            GoOn(InitState.pass_conditions);
+            CompleteSteps(InitState.pass_conditions);
         }
         isChanged |= Implementation.OnMerge(syncCollection, syncLevelsInProgress);
         if (!isChanged) return false;
@@ -155,7 +155,7 @@ public sealed partial class LiveOpsEvent
     }
 
     /// <summary>Sets the start and end time of the event. It starts on its start date, or now if it has none.</summary>
-    internal void BeginTime()
+    internal void SetStartAndFinishTime()
     {
         if (!Config.GetStartDate(out var start))
         {
@@ -184,7 +184,7 @@ public sealed partial class LiveOpsEvent
 
     private void OnStarted()
     {
-        BeginTime();
+        SetStartAndFinishTime();
         Progress.Segment = Math.Max(0, _liveOps.AppState.GetContentSegment());
         LiveOpsAnalytics.LiveOpsStarted(this);
     }

@@ -43,7 +43,7 @@ public sealed class LiveOpsEventProgress
     public int Segment { get; set; }
 
     /// <summary>Whether the player has started the event, whatever its result.</summary>
-    internal bool WasBegun => State is LiveOpsEventState.Started or LiveOpsEventState.Lost or LiveOpsEventState.Won;
+    internal bool WasStarted => State is LiveOpsEventState.Started or LiveOpsEventState.Lost or LiveOpsEventState.Won;
 
     public static LiveOpsEventProgress GetStartProgress(LiveOpsEventConfig config) =>
         new() { EventId = config.id.ToString(CultureInfo.InvariantCulture), Target = config.GetConditionsMeta() };
@@ -79,9 +79,9 @@ public sealed class LiveOpsEventProgress
         if (syncProgress == null) return false;
         bool isChanged = false;
         // An event that the player has started or won here counts, even if it was missed on the other device.
-        bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasBegun;
+        bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasStarted;
         // If the other device's clock is ahead, its times must not extend the event here or bring back one that is over.
-        bool isTimeKept = State >= LiveOpsEventState.Started && WrongClock.IsStillToCome(syncProgress.StartTimeLong);
+        bool isTimeKept = State >= LiveOpsEventState.Started && WrongClockRecovery.IsInFuture(syncProgress.StartTimeLong);
         if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
         foreach (var value in syncProgress.CustomValues)

@@ -12,7 +12,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     private const string SequenceEntry = "LiveOpsSequence";
 
     // Otherwise a pack with a wrong stage number could request too much memory.
-    private const int MostStages = 1000;
+    private const int MaxStages = 1000;
 
     private List<LiveOpsLevel>[] _stages = [];
 
@@ -48,7 +48,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         if (parent.SegmentId != 0 && LoadSequence(packId, parent.SegmentId).Length == 0 && LoadSequence(packId, 0).Length > 0) parent.SetSegment(0);
         if (GetSequenceData(packId, out error) is not { } sequence) return false;
         if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards }
-            || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
+            || !levels.TrueForAll(static level => level.S is >= 0 and < MaxStages))
         {
             error = SequenceEntry;
             return false;
@@ -60,7 +60,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
             List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];
             LevelsProgress ??= CreateProgress();
             LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
-            if (LevelsProgress.Levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next) OpenWay(next);
+            if (LevelsProgress.Levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next) EnsurePlayable(next);
             LevelsProgress.Former = (known ?? []).FindAll(old => old.Progress > 0 && !LevelsProgress.Levels.Exists(level => level.LevelId == old.LevelId));
             (LevelsProgress.Rewards, LevelsProgress.Version) = (rewards, version);
             SaveEventProgress();
@@ -142,7 +142,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     protected abstract LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels);
 
     /// <summary>Makes the next level playable, wherever a new version of the pack has moved it.</summary>
-    protected abstract void OpenWay(LiveOpsLevel next);
+    protected abstract void EnsurePlayable(LiveOpsLevel next);
 
     /// <summary>Called when a level has been completed.</summary>
     protected virtual void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level) { }
@@ -150,7 +150,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     /// <summary>Creates the levels for a player who starts the event.</summary>
     protected virtual List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence) => UpdateLevels(sequence, []);
 
-    protected LiveOpsRewardItem ToItem(LiveOpsSequenceReward reward, LiveOpsRewardType type, int frameStyle, List<int>? idsToHide)
+    protected LiveOpsRewardItem CreateRewardItem(LiveOpsSequenceReward reward, LiveOpsRewardType type, int frameStyle, List<int>? idsToHide)
     {
         var award = parent.Config.GetAward(reward.value);
         if (award == null && type == LiveOpsRewardType.Medal) Log.Error($"[liveops] No award in config. Event: {parent.Id} Award: {reward.value}");
@@ -253,7 +253,7 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController liveOps)
         return levels;
     }
 
-    protected override void OpenWay(LiveOpsLevel next)
+    protected override void EnsurePlayable(LiveOpsLevel next)
     {
         // The pack may no longer contain the level that the player had reached.
         if (next.State == LiveOpsLevelState.Locked) next.State = LiveOpsLevelState.Unlocked;
@@ -270,7 +270,7 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController liveOps)
         List<int> before = [.. (LevelsProgress?.Rewards ?? [])
             .Where(other => other.type == LiveOpsSequenceReward.Award && other.level < completeLevels)
             .Select(other => Parent.Config.GetAward(other.value)?.id).OfType<int>()];
-        return ToItem(reward, LiveOpsRewardType.Medal, frameStyle: 0, before.Count == 0 ? null : before);
+        return CreateRewardItem(reward, LiveOpsRewardType.Medal, frameStyle: 0, before.Count == 0 ? null : before);
     }
 }
 
@@ -278,7 +278,7 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController liveOps)
 public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController liveOps)
     : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, liveOps)
 {
-    protected override void OpenWay(LiveOpsLevel next)
+    protected override void EnsurePlayable(LiveOpsLevel next)
     {
         // The player could not reach a level that was added to a completed postcard, and could not win the event.
         if (next.Stage >= Parent.Progress.EventStage) return;
@@ -287,5 +287,5 @@ public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController li
     }
 
     protected override LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels) =>
-        ToItem(reward, LiveOpsRewardType.Postcard, frameStyle: reward.value + 1, idsToHide: null);
+        CreateRewardItem(reward, LiveOpsRewardType.Postcard, frameStyle: reward.value + 1, idsToHide: null);
 }

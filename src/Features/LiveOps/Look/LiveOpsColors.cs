@@ -21,7 +21,7 @@ internal static class LiveOpsColors
         popup.Title?.InFont(LiveOpsFontStyle.DisplayBold);
         popup.Text?.InFont(LiveOpsFontStyle.Regular);
         if (LiveOpsContext.GetInstance<LiveOpsController>()?.GetMainColors() is { } colors)
-            popup.Title?.Node.Get<Headline>()?.Colors = Headline.Like(colors.Top);
+            popup.Title?.Node.Get<Headline>()?.Colors = Headline.CreateColors(colors.Top);
         return popup.In(PopupBack, PopupTitle, PopupText);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class LiveOpsResourceManager
     internal static readonly int[] RetryDelays = [30, 60, 120, 300];
 
     private readonly List<EventToDownload> _queue = [];
-    private readonly HashSet<PackId> _fetched = [];
+    private readonly HashSet<PackId> _downloadedPacks = [];
     private EventToDownload? _current;
     private Tween? _retry;
     private bool _isCdnUpdated;
@@ -18,7 +18,7 @@ public sealed partial class LiveOpsResourceManager
     public bool IsNoDiskSpace { get; private set; }
 
     /// <summary>The download server in use; null when none is known.</summary>
-    public string? CdnUrl => _known.Cdn.ElementAtOrDefault(_known.CdnIndex);
+    public string? CdnUrl => _saved.Cdn.ElementAtOrDefault(_saved.CdnIndex);
 
     public long GetAvailableSpace() => (long)Math.Min(_storage.GetAvailableSpace(), long.MaxValue);
 
@@ -55,7 +55,7 @@ public sealed partial class LiveOpsResourceManager
     public bool Discard(PackId packId, LiveOpsEventConfig config)
     {
         if (GetResourceVersion(packId) == null) return false;
-        bool isAsItCame = _fetched.Contains(packId) && _packages.IsWhole(GetResourceFile(packId));
+        bool isAsItCame = _downloadedPacks.Contains(packId) && _packages.IsIntact(GetResourceFile(packId));
         _cache.RemoveFromCache(packId.FileName);
         if (isAsItCame) return false;
         DownloadDependencies(config, isCurrent: true);
@@ -130,38 +130,38 @@ public sealed partial class LiveOpsResourceManager
         IsLoading = true;
         IsNoDiskSpace = false;
         job.StartDownloadTime ??= LiveOpsTimeManager.Now;
-        if (!_server.IsInternetConnection) Fail(new NetworkFallbackData());
+        if (!_server.IsInternetConnection) HandleFailure(new NetworkFallbackData());
         else if (_isCdnUpdated) Download(job, pack);
         else
         {
-            _server.RequestCdn(_settings.CdnUrl, _known.CdnHash, Fail, (servers, hash) =>
+            _server.RequestCdn(_settings.CdnUrl, _saved.CdnHash, HandleFailure, (servers, hash) =>
             {
-                if (servers != null) TakeServers(servers, hash);
+                if (servers != null) UpdateServers(servers, hash);
                 _isCdnUpdated = true;
                 Download(job, pack);
             });
         }
     }
 
-    private void TakeServers(string[] servers, string hash)
+    private void UpdateServers(string[] servers, string hash)
     {
         // Keep using the same server if the new list contains it.
         int known = CdnUrl is { } used ? Array.IndexOf(servers, used) : -1;
-        (_known.Cdn, _known.CdnHash, _known.CdnIndex) = (servers, hash, Math.Max(0, known));
-        SaveKnown();
+        (_saved.Cdn, _saved.CdnHash, _saved.CdnIndex) = (servers, hash, Math.Max(0, known));
+        SaveData();
     }
 
     private void Download(EventToDownload job, PackageData pack)
     {
         if (CdnUrl is not { } server)
         {
-            Fail(new ExceptionFallbackData(new InvalidOperationException("[liveops] no cdn url")));
+            HandleFailure(new ExceptionFallbackData(new InvalidOperationException("[liveops] no cdn url")));
             return;
         }
         if (GetAvailableSpace() <= pack.RequiredResource.size)
         {
             IsNoDiskSpace = true;
-            Fail(new StorageFallbackData { AvailableSpace = GetAvailableSpace(), RequiredStorageSpace = pack.RequiredResource.size });
+            HandleFailure(new StorageFallbackData { AvailableSpace = GetAvailableSpace(), RequiredStorageSpace = pack.RequiredResource.size });
             return;
         }
         pack.StartDownloadTime = LiveOpsTimeManager.Now;
@@ -169,18 +169,18 @@ public sealed partial class LiveOpsResourceManager
         _server.RequestResource(url, answer =>
         {
             // Other success codes don't deliver a pack.
-            bool isDamaged = answer.Status == 200 && !_packages.IsWhole(answer.Body);
+            bool isDamaged = answer.Status == 200 && !_packages.IsIntact(answer.Body);
             if (answer.Status == 200 && !isDamaged) Store(job, pack, url, answer.Body);
             else
             {
-                if (_server.IsInternetConnection && _known.Cdn.Count > 0)
+                if (_server.IsInternetConnection && _saved.Cdn.Count > 0)
                 {
-                    _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Count;
-                    SaveKnown();
+                    _saved.CdnIndex = (_saved.CdnIndex + 1) % _saved.Cdn.Count;
+                    SaveData();
                 }
-                var failure = LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime);
+                var failure = LiveOpsBackendApi.CreateFailure(url, answer, pack.StartDownloadTime);
                 if (isDamaged) failure.Message = "damaged";
-                Fail(new PackageFallbackData(pack.PackId.ToString(), failure));
+                HandleFailure(new PackageFallbackData(pack.PackId.ToString(), failure));
             }
         });
     }
@@ -191,11 +191,11 @@ public sealed partial class LiveOpsResourceManager
         var stored = new CachedPackage(file, pack.RequiredResource.updated_at ?? "");
         if (!(pack.IsUpdate ? _cache.AddToUpdate(file, stored, content) : _cache.SaveToCache(file, stored, content)))
         {
-            Fail(new MessageFallbackData($"The pack {pack.PackId} could not be saved."));
+            HandleFailure(new MessageFallbackData($"The pack {pack.PackId} could not be saved."));
             return;
         }
         IsLoading = false;
-        _fetched.Add(pack.PackId);
+        _downloadedPacks.Add(pack.PackId);
         LiveOpsAnalytics.LiveOpsPackageDownloadSuccess(job, pack, url, GetAvailableSpace());
         job.Packages.Remove(pack);
         if (pack.ResourceType == LiveOpsResourceType.Banner && !job.IsReadyToShow)
@@ -212,7 +212,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload();
     }
 
-    private void Fail(IFallbackData failure)
+    private void HandleFailure(IFallbackData failure)
     {
         IsLoading = false;
         if (_current is not { } job) return;

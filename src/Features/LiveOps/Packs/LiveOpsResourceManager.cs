@@ -16,7 +16,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly IStorageInfoProvider _storage;
     private readonly IQuorAbProvider _ab;
     private readonly Component _owner;
-    private readonly ResourceManagerData _known;
+    private readonly ResourceManagerData _saved;
     private readonly string _folder = Path.Combine(App.Current.Files.DataFolder, Folder);
     private readonly CacheManager _cache;
     private readonly QvrResourceManager _packages = new();
@@ -27,7 +27,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         IDataProvider data, LiveOpsBackendApi server, LiveOpsSettings settings, IStorageInfoProvider storage, IQuorAbProvider ab, Component owner)
     {
         (_data, _server, _settings, _storage, _ab, _owner) = (data, server, settings, storage, ab, owner);
-        _known = data.GetValue(Key, new ResourceManagerData());
+        _saved = data.GetValue(Key, new ResourceManagerData());
         _cache = CacheManagerData.Open(_folder, data);
         _cache.ApplyUpdates();
     }
@@ -47,26 +47,26 @@ public sealed partial class LiveOpsResourceManager : IDisposable
             .AddParameter("cached", currentEventId == -1 ? null : $"{currentEventId}")
             .AddParameter("ab", _ab.GetGroup(AbTest))
             .AddParameter("banner_type", bannerType).Url;
-        _server.RequestConfig(url, _known.ConfigHash, _settings.AppVersion, onError, (config, hash) =>
+        _server.RequestConfig(url, _saved.ConfigHash, _settings.AppVersion, onError, (config, hash) =>
         {
-            onComplete(config ?? _known.Config, config == null);
+            onComplete(config ?? _saved.Config, config == null);
             if (config == null) return;
             // Saved after the callback, so that the next start doesn't load a list that caused an exception.
-            (_known.Config, _known.ConfigHash, _known.ConfigTimeLong) = (config, hash, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
-            SaveKnown();
+            (_saved.Config, _saved.ConfigHash, _saved.ConfigTimeLong) = (config, hash, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
+            SaveData();
         });
     }
 
     /// <summary>The time of the last answer by the system clock of that moment; 0 when there was none.</summary>
-    public long ConfigTimeLong => _known.ConfigTimeLong;
+    public long ConfigTimeLong => _saved.ConfigTimeLong;
 
     /// <summary>Returns the events of the last answer; empty when there was none.</summary>
-    public LiveOpsConfig GetCachedConfig() => _known.Config;
+    public LiveOpsConfig GetCachedConfig() => _saved.Config;
 
     public void ClearSavedConfig()
     {
-        (_known.Config, _known.ConfigHash, _known.ConfigTimeLong) = (new LiveOpsConfig(), "", 0);
-        SaveKnown();
+        (_saved.Config, _saved.ConfigHash, _saved.ConfigTimeLong) = (new LiveOpsConfig(), "", 0);
+        SaveData();
     }
 
     /// <summary>Deletes the packs that no event needs any more.</summary>
@@ -125,7 +125,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         _server.Dispose();
     }
 
-    private void SaveKnown() => _data.SetValue(Key, _known);
+    private void SaveData() => _data.SetValue(Key, _saved);
 }
 
 /// <summary>The saved answers of the server.</summary>

@@ -4,12 +4,12 @@ namespace Twinsight.LiveOps;
 public sealed class EventScreenFrame : Component
 {
     // The width of the title on a phone without its texts, but with the clock.
-    private const float AroundWords = 15 + 9 + 8 + 14 + 6 + 8 + 8;
+    private const float FixedTitleWidth = 15 + 9 + 8 + 14 + 6 + 8 + 8;
 
     /// <summary>The time until all parts of a screen have faded in, in seconds.</summary>
-    internal const double LongestWay = ComeAfter + 2 * ComeSeconds;
+    internal const double TotalFadeInSeconds = FadeInDelay + 2 * FadeInSeconds;
 
-    private const double ComeAfter = 0.18, ComeSeconds = 0.18;
+    private const double FadeInDelay = 0.18, FadeInSeconds = 0.18;
 
     private readonly Plate _chip;
     private readonly Image _clock;
@@ -50,7 +50,7 @@ public sealed class EventScreenFrame : Component
         node.FitContent();
         pill.AtMiddle(Measures.Of(16, phone: 10));
         node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);
-        var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title))
+        var title = Labels.Line(node, Measures.Of(TypeStyle.H2.WithSize(26), phone: TypeStyle.H3.WithSize(17)), nameof(LiveOpsLKeys.liveops_title))
             .In(LiveOpsColors.TitleText).InFont(LiveOpsFontStyle.DisplayBold);
         // On a phone, the title is too small for the headline style.
         if (!Measures.IsPhone) title.AsHeadline(ButtonColors.Coral);
@@ -60,22 +60,22 @@ public sealed class EventScreenFrame : Component
         chip.Node.Add(new Row { Padding = new Padding(Measures.Of(11, phone: 8), 0), Spacing = 6, Align = new Vector2(0.5f) });
         var clock = Pictures.Icon(chip.Node, "clock", Measures.Of(16, phone: 14));
         clock.Node.Get<Toned>()?.Remove();
-        var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
+        var time = Labels.Line(chip.Node, TypeStyle.H3.WithSize(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
         return window.Add(new EventScreenFrame(back, info, title, chip, clock, time));
     }
 
     /// <summary>Fades in a part of the screen after the previous screen has faded out. Until then, only the background is visible.</summary>
     /// <param name="isLast">Whether the part waits for the other parts too.</param>
-    internal static void Come(Node part, bool isLast = false)
+    internal static void FadeIn(Node part, bool isLast = false)
     {
-        var group = part.Need<Group>();
+        var group = part.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
         group.Alpha = 0;
-        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime();
+        group.AlphaTo(1, FadeInSeconds).After(isLast ? FadeInDelay + FadeInSeconds : FadeInDelay).InRealTime();
     }
 
     // The menu's title is in the same place and must fade out first.
-    protected override void OnEnable() => Come(_chip.Node.Parent!); // created in Put
+    protected override void OnEnable() => FadeIn(_chip.Node.Parent!); // created in Put
 
     // If both don't fit, hide the clock so that the event's name stays readable.
     protected override void OnLateUpdate()
@@ -83,13 +83,13 @@ public sealed class EventScreenFrame : Component
         if (!Measures.IsPhone) return;
         var row = _chip.Node.Parent!; // created in Put
         float room = Node.Width - 2 * (row.Get<Fitter>()?.Margin ?? 0);
-        _clock.Node.Active = Title.PreferredWidth + _time.PreferredWidth + AroundWords <= room;
+        _clock.Node.Active = Title.PreferredWidth + _time.PreferredWidth + FixedTitleWidth <= room;
     }
 
     /// <summary>Applies the event's colour to its name and the remaining time.</summary>
-    public void Paint(SKColor color)
+    public void SetColor(SKColor color)
     {
-        Title.Node.Get<Headline>()?.Colors = Headline.Like(ThemeManager.GetColorStatic(LiveOpsColors.Title, out var own) ? own : color);
+        Title.Node.Get<Headline>()?.Colors = Headline.CreateColors(ThemeManager.GetColorStatic(LiveOpsColors.Title, out var own) ? own : color);
         _chip.Color = color.Towards(SKColors.White, 0.84f);
         _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.34f);
     }
@@ -101,7 +101,7 @@ public sealed class QuorTimer(Node place, Text label) : Component
 {
     private DateTime _target;
     private Action? _callback;
-    private string _shown = "";
+    private string _shownText = "";
 
     public bool IsStarted { get; private set; }
 
@@ -132,7 +132,7 @@ public sealed class QuorTimer(Node place, Text label) : Component
 
     private void Show(string text)
     {
-        if (text == _shown) return;
-        label.Content = _shown = text;
+        if (text == _shownText) return;
+        label.Content = _shownText = text;
     }
 }

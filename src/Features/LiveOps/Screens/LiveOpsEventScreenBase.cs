@@ -35,8 +35,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         if (value.Placement != LiveOpsAnalytics.OpenPlacement.none)
             LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
-        Event.ReportFirstStep(OnBoardingStep.GeScreen);
-        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
+        Event.ReportOnBoardingStep(OnBoardingStep.GeScreen);
+        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportOnBoardingStep(OnBoardingStep.GeScreenAgain);
     }
 
     /// <summary>A click on the background hides the preview.</summary>
@@ -63,11 +63,11 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         base.ShowLogic(null);
         if (!CheckEventLost(showMethod: true))
         {
-            frame.Paint(Controller.GetMainColors().Top);
+            frame.SetColor(Controller.GetMainColors().Top);
             if (Event.State == LiveOpsEventState.Won) frame.Timer.Hide();
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
-            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) Run(ExplainingFirst());
+            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) Run(ShowFirstTutorial());
         }
         onComplete?.Invoke();
     }
@@ -86,7 +86,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     private void OnBackButton()
     {
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
-        Leave();
+        ReturnToMenu();
     }
 
     protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
@@ -106,7 +106,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         // Report it now, because all windows may be closed before the next frame.
         IsAwaitHide = true;
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-        this.DelayFrames(Leave, 1);
+        this.DelayFrames(ReturnToMenu, 1);
         return true;
     }
 
@@ -134,7 +134,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     }
 
     /// <summary>Accepts input again, unless the screen was closed or is covered by another window.</summary>
-    protected void GoOn()
+    protected void Resume()
     {
         _isPaused = false;
         if (IsShown && _manager.GetTop() == this) Subscribe();
@@ -143,14 +143,14 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     /// <summary>
     /// Blocks all input until the tutorial opens. The tutorial waits for the screen to fade in; otherwise it would darken an empty background.
     /// </summary>
-    private IEnumerator<Wait> ExplainingFirst()
+    private IEnumerator<Wait> ShowFirstTutorial()
     {
         Pause();
         // Like the fade-in, a sequence starts later if the first frame is slow. Wait.Seconds would end too early.
-        yield return Wait.For(new Sequence(this).Interval(EventScreenFrame.LongestWay).InRealTime());
+        yield return Wait.For(new Sequence(this).Interval(EventScreenFrame.TotalFadeInSeconds).InRealTime());
         // If an alert was opened in the meantime, the player reads it first.
         yield return Wait.Until(() => _manager.GetTop() == this);
-        GoOn();
+        Resume();
         if (!_isLost) OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
     }
 
@@ -166,10 +166,10 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         if (IsSubscribed) this.DelayFrames(() => Event.SetCustomValue(LiveOpsEventProgress.LastLevel, null), 1);
     }
 
-    private void Leave()
+    private void ReturnToMenu()
     {
         IsAwaitHide = true;
-        Afterimage.Leave();
+        Afterimage.Show();
         // Update the event first: the menu may end it immediately, and then there is no current event.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);

@@ -9,16 +9,16 @@ public sealed class LiveOpsLevelPreviewController : Component
     // The distance between the tried positions, and their costs in the units of _hides: per unit to the side, and for a bubble below or beside its level.
     private const float Step = 12, AsideCost = 8, BelowCost = 4000, BesideCost = 3000;
 
-    private readonly Func<Box, float>? _hides;
+    private readonly Func<Box, float>? _getCoverCost;
     private readonly Group _group;
     private readonly Node _arrow;
     private readonly Image _image;
     private Node? _target;
     private Tween? _fade;
-    private (Vector2 Level, Vector2 Area) _placed;
+    private (Vector2 Level, Vector2 Area) _lastLayout;
 
     private LiveOpsLevelPreviewController(Group group, Node arrow, Image image, SimpleButton button, Func<Box, float>? hides) =>
-        (_group, _arrow, _image, Button, _hides) = (group, arrow, image, button, hides);
+        (_group, _arrow, _image, Button, _getCoverCost) = (group, arrow, image, button, hides);
 
     /// <summary>The button that covers the whole bubble.</summary>
     public SimpleButton Button { get; }
@@ -26,9 +26,9 @@ public sealed class LiveOpsLevelPreviewController : Component
     public bool IsShown { get; private set; }
 
     /// <summary>The distance from the centre of the level to the far edge of a bubble above or below it.</summary>
-    internal static float Room => Reach + AboveLevel + ArrowHeight + Size.Y + 8;
+    internal static float FarEdgeDistance => LevelRadius + AboveLevel + ArrowHeight + Size.Y + 8;
 
-    private static float Reach => Measures.Of(64, phone: 52);
+    private static float LevelRadius => Measures.Of(64, phone: 52);
 
     private static Vector2 Size => Measures.Of(new Vector2(216, 139), phone: new Vector2(160, 103));
 
@@ -70,10 +70,10 @@ public sealed class LiveOpsLevelPreviewController : Component
 
     private void UpdatePosition()
     {
-        if (_target is not { IsDead: false } level || Node.Parent is not { } area) return;
+        if (_target is not { IsDestroyed: false } level || Node.Parent is not { } area) return;
         var middle = area.FromWorld(level.WorldPoint(Vector2.Zero));
-        if (_placed == (middle, area.Size)) return;
-        _placed = (middle, area.Size);
+        if (_lastLayout == (middle, area.Size)) return;
+        _lastLayout = (middle, area.Size);
         float reach = Math.Max(level.Rect.Top, Measures.Of(52, phone: 46)) + AboveLevel + ArrowHeight;
         var (place, side) = FindPlace(middle, reach, area.Width);
         Node.LocalPosition = place - new Vector2(0, Node.Height / 2);
@@ -91,7 +91,7 @@ public sealed class LiveOpsLevelPreviewController : Component
         Vector2 half = Node.Size / 2, away = half + new Vector2(reach);
         float most = Math.Max(0, width / 2 - half.X - 3 * Margin);
         var (best, found) = (float.MaxValue, (Place: Within(level + new Vector2(0, away.Y)), Side: Vector2.UnitY));
-        if (_hides == null) return found;
+        if (_getCoverCost == null) return found;
         for (float shift = Corner - half.X; shift <= half.X - Corner; shift += Step)
         {
             Try(Within(level + new Vector2(shift, away.Y)), Vector2.UnitY, 0);
@@ -109,7 +109,7 @@ public sealed class LiveOpsLevelPreviewController : Component
             // There is often no room beside a level.
             if (Math.Abs(place.X) > width / 2 - half.X - Margin) return;
             var aside = (place - level) * (Vector2.One - Vector2.Abs(side));
-            cost += _hides(new Box(place - half, Node.Size)) + (Math.Abs(aside.X) + Math.Abs(aside.Y)) * AsideCost;
+            cost += _getCoverCost(new Box(place - half, Node.Size)) + (Math.Abs(aside.X) + Math.Abs(aside.Y)) * AsideCost;
             if (cost < best) (best, found) = (cost, (place, side));
         }
     }
@@ -134,7 +134,7 @@ public sealed class LiveOpsLevelPreviewController : Component
             path.LineTo(size.X / 2, size.Y);
             path.Close();
             using var tip = path.Detach();
-            using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+            using var paint = new SKPaint { IsAntialias = true, Color = GetShownColor() };
             canvas.DrawPath(tip, paint);
         }
     }

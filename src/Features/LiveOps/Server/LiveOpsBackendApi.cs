@@ -31,17 +31,17 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
             ("x-quor-module-version", moduleVersion),
             ("x-quor-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{(int)screen.X}x{(int)screen.Y}")),
         ];
-        Ask<LiveOpsConfig>(url, configHash, headers, onError, () => onComplete(null, configHash), onComplete);
+        SendRequest<LiveOpsConfig>(url, configHash, headers, onError, () => onComplete(null, configHash), onComplete);
     }
 
     /// <param name="onComplete">Called with null if the servers have not changed since the answer with this hash.</param>
     public void RequestCdn(string url, string previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var begun = LiveOpsTimeManager.Now;
-        Ask<CdnResponse>(url, previousHash, [ServerQuestion.KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash),
-            (response, hash) =>
+        SendRequest<CdnResponse>(url, previousHash, [ServerRequests.CreateKeepAliveHeader(settings.RequestTimeoutConfigs)], onError,
+            () => onComplete(null, previousHash), (response, hash) =>
             {
-                if (ServerQuestion.Addresses(response?.content?.api) is { Length: > 0 } api)
+                if (ServerRequests.GetValidAddresses(response?.content?.api) is { Length: > 0 } api)
                 {
                     onComplete(api, hash);
                     return;
@@ -53,7 +53,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     /// <summary>Downloads a pack. The callback also receives failed answers.</summary>
     public void RequestResource(string url, Action<HttpAnswer> onComplete) =>
-        Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], onComplete);
+        Send(url, settings.RequestTimeoutContent, [ServerRequests.CreateKeepAliveHeader(settings.RequestTimeoutContent)], onComplete);
 
     public void Dispose()
     {
@@ -61,14 +61,14 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         _requests.Clear();
     }
 
-    internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, DateTime begun) =>
+    internal static ServerFallbackData CreateFailure(string url, HttpAnswer answer, DateTime begun) =>
         new() { Url = url, Message = answer.Error, ServerCode = answer.Status, Time1s = LiveOpsTimeManager.GetTime1s(begun) };
 
     /// <summary>Sends a request. It is cancelled when this client is disposed.</summary>
     internal void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete, string method = "GET")
     {
         HttpRequest? request = null;
-        request = ServerQuestion.Send(url, timeOut, headers, answer =>
+        request = ServerRequests.Send(url, timeOut, headers, answer =>
         {
             if (request != null) _requests.Remove(request);
             onComplete(answer);
@@ -76,7 +76,8 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         if (request != null) _requests.Add(request);
     }
 
-    private void Ask<T>(string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
+    private void SendRequest<T>(
+        string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
         where T : class
     {
         if (hash.Length == 0) headers = [.. headers, ("etag", "new")];
@@ -90,7 +91,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
             }
             if (!answer.Succeeded)
             {
-                onError(FailureOf(url, answer, begun));
+                onError(CreateFailure(url, answer, begun));
                 return;
             }
             T? content;

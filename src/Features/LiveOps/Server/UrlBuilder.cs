@@ -3,7 +3,7 @@ namespace Twinsight.LiveOps;
 /// <summary>Adds query parameters to an address.</summary>
 public sealed class UrlBuilder(string url)
 {
-    private bool _isParameter;
+    private bool _hasParameters;
 
     public string Url { get; private set; } = url;
 
@@ -11,8 +11,8 @@ public sealed class UrlBuilder(string url)
     public UrlBuilder AddParameter(string key, string? value)
     {
         if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value)) return this;
-        Url += $"{(_isParameter ? '&' : '?')}{key}={value}";
-        _isParameter = true;
+        Url += $"{(_hasParameters ? '&' : '?')}{key}={value}";
+        _hasParameters = true;
         return this;
     }
 

@@ -67,7 +67,7 @@ public static class LiveOpsLocalization
 internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings settings, ILocalizationController game)
 {
     private readonly Dictionary<string, string> _texts = [];
-    private string? _code;
+    private string? _languageCode;
     private LiveOpsLanguageSettings? _language;
 
     public LiveOpsLocalizationSettings Settings => settings;
@@ -75,13 +75,13 @@ internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings se
     /// <summary>Returns the event's text for a key; null when there is none.</summary>
     public string? Find(string key)
     {
-        FollowLanguage();
+        ReloadIfLanguageChanged();
         return _texts.GetValueOrDefault(key);
     }
 
     public string? GetFontAsset(LiveOpsFontStyle style)
     {
-        FollowLanguage();
+        ReloadIfLanguageChanged();
         return _language?.Fonts.Exists(font => font.FontStyle == style) == true ? FamilyOf(style) : null;
     }
 
@@ -95,12 +95,12 @@ internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings se
     private static string FamilyOf(LiveOpsFontStyle style) => $"Event {style}";
 
     /// <summary>Reloads the texts if the language has changed. Checked for each text, because labels may react to the change first.</summary>
-    private void FollowLanguage()
+    private void ReloadIfLanguageChanged()
     {
         string code = game.GetActual();
-        if (_code == code) return;
+        if (_languageCode == code) return;
         Unload();
-        _code = code;
+        _languageCode = code;
         // If the event has neither the current nor the default language, use any other.
         _language = settings.GetLanguageSettings(code) ?? settings.GetLanguageSettings(game.GetDefault()) ?? settings.Languages.FirstOrDefault();
         foreach (var item in _language?.Table.Items ?? [])

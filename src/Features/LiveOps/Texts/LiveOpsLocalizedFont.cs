@@ -5,8 +5,8 @@ public sealed class LiveOpsLocalizedFont(LiveOpsFontStyle style) : Component
 {
     private LocalizationController? _texts;
     private RichFontsControllerBase? _fonts;
-    private string? _given;
-    private (string Family, int Weight) _own = ("", 0);
+    private string? _eventFamily;
+    private (string Family, int Weight) _gameFont = ("", 0);
 
     protected override void OnStart()
     {
@@ -27,11 +27,11 @@ public sealed class LiveOpsLocalizedFont(LiveOpsFontStyle style) : Component
     private void Apply()
     {
         if (Node.Get<Text>() is not { } text) return;
-        if (_given != null && text.Family == _given) (text.Family, text.Weight) = _own;
-        _given = LiveOpsLocalization.GetFontAsset(style);
-        if (_given == null) return;
-        _own = (text.Family, text.Weight);
-        (text.Family, text.Weight) = (_given, 400);
+        if (_eventFamily != null && text.Family == _eventFamily) (text.Family, text.Weight) = _gameFont;
+        _eventFamily = LiveOpsLocalization.GetFontAsset(style);
+        if (_eventFamily == null) return;
+        _gameFont = (text.Family, text.Weight);
+        (text.Family, text.Weight) = (_eventFamily, 400);
     }
 }
 

@@ -6,11 +6,11 @@ namespace Twinsight.LiveOps;
 /// <remarks>All times are local.</remarks>
 public static class LiveOpsTimeManager
 {
-    private const string Digits = "yyyyMMddHHmmss";
+    private const string DateFormat = "yyyyMMddHHmmss";
 
     public static DateTime Now => App.Current.Clock.LocalNow;
 
-    public static long ToLiveOpsLong(DateTime time) => long.Parse(time.ToString(Digits, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
+    public static long ToLiveOpsLong(DateTime time) => long.Parse(time.ToString(DateFormat, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
 
     /// <summary>Converts a saved number to a time. An invalid number returns the current time.</summary>
     public static DateTime FromLiveopsLong(long value)
@@ -22,7 +22,7 @@ public static class LiveOpsTimeManager
     /// <summary>Converts a saved number to a time. For an invalid number such as 0, returns false and the current time.</summary>
     public static bool TryFromLiveopsLong(long value, out DateTime time)
     {
-        if (DateTime.TryParseExact(value.ToString(CultureInfo.InvariantCulture), Digits, CultureInfo.InvariantCulture, DateTimeStyles.None, out time))
+        if (DateTime.TryParseExact(value.ToString(CultureInfo.InvariantCulture), DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out time))
             return true;
         time = Now;
         return false;

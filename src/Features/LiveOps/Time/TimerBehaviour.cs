@@ -8,7 +8,7 @@ public sealed class TimerBehaviour : Component
     private readonly List<TimerData> _timers = [];
 
     public static TimerBehaviour Instance =>
-        Existing.Value ??= new Node(nameof(TimerBehaviour), App.Current.Scenes.Lasting.Root).Add(new TimerBehaviour());
+        Existing.Value ??= new Node(nameof(TimerBehaviour), App.Current.Scenes.Persistent.Root).Add(new TimerBehaviour());
 
     /// <summary>
     /// Plans a callback. If the time has already come, runs it immediately and returns null. The same callback is planned only once for the same time.
@@ -23,14 +23,14 @@ public sealed class TimerBehaviour : Component
         }
         var data = new TimerData(targetTime, callback);
         _timers.Add(data);
-        Begin(data);
+        Schedule(data);
         return data;
     }
 
     public void StopTimer(TimerData? data)
     {
         if (data == null || !_timers.Remove(data)) return;
-        data.Waiting?.Stop();
+        data.PendingCall?.Stop();
     }
 
     /// <summary>Checks all timers, because the frame clock stops in the background.</summary>
@@ -43,15 +43,15 @@ public sealed class TimerBehaviour : Component
         }
     }
 
-    private void Begin(TimerData data) =>
-        data.Waiting = Tween.Call((data.TargetTime - LiveOpsTimeManager.Now).TotalSeconds, () => CallOrWait(data), this).InRealTime();
+    private void Schedule(TimerData data) =>
+        data.PendingCall = Tween.Call((data.TargetTime - LiveOpsTimeManager.Now).TotalSeconds, () => CallOrWait(data), this).InRealTime();
 
     private void CallOrWait(TimerData data)
     {
-        data.Waiting?.Stop();
+        data.PendingCall?.Stop();
         if (data.TargetTime > LiveOpsTimeManager.Now)
         {
-            Begin(data);
+            Schedule(data);
             return;
         }
         _timers.Remove(data);
@@ -65,6 +65,6 @@ public sealed class TimerBehaviour : Component
 
         internal Action Callback => callback;
 
-        internal Tween? Waiting { get; set; }
+        internal Tween? PendingCall { get; set; }
     }
 }

@@ -15,7 +15,7 @@ public sealed class SlotsEventController(
     public event Action? SlotsEventUpdated;
 
     /// <summary>Raised with a tournament whose result the player should see.</summary>
-    internal event Action<SlotEvent>? ResultCame;
+    internal event Action<SlotEvent>? ResultReceived;
 
     public SlotEvent? CurrentEvent { get; private set; }
 
@@ -155,7 +155,7 @@ public sealed class SlotsEventController(
         current.UpdateWithResponse_Finished(result);
         if (current.Silent) FinishEvent(false);
         else if (current.Achievement != null || current.HasPoints || current.VisitedEventScreen || current.ForceShowFinishPopUp)
-            ResultCame?.Invoke(current);
+            ResultReceived?.Invoke(current);
         else FinishEvent();
     }
 

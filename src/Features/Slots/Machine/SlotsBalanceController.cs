@@ -7,10 +7,10 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
     // Limits the size of the saved list. Correcting a wrong clock leads through fewer tournaments than this.
-    private const int MostSeen = 10;
+    private const int MaxSavedTournaments = 10;
 
     // In the order in which the player first joined them. The current tournament may be missing.
-    private readonly List<SeenTournament> _seen = dataProvider.GetValue(SeenKey, new List<SeenTournament>());
+    private readonly List<SeenTournament> _joinedTournaments = dataProvider.GetValue(SeenKey, new List<SeenTournament>());
 
     /// <summary>Raised with the new number of chips.</summary>
     public event Action<int>? ChipsCountChanged;
@@ -43,28 +43,28 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     /// <param name="isOver">Whether the previous tournament is over. If the server has cancelled it instead, the player keeps the chips.</param>
     internal void ChangeTournament(string left, string? next, bool isOver)
     {
-        int from = _seen.FindIndex(tournament => tournament.Id == left), to = _seen.FindIndex(tournament => tournament.Id == next);
+        int from = _joinedTournaments.FindIndex(tournament => tournament.Id == left), to = _joinedTournaments.FindIndex(tournament => tournament.Id == next);
         if (from < 0)
         {
-            from = _seen.Count;
-            _seen.Add(new SeenTournament(left, 0));
+            from = _joinedTournaments.Count;
+            _joinedTournaments.Add(new SeenTournament(left, 0));
         }
         bool isKept = to < 0 && !isOver;
         if (isKept)
         {
             // The player also keeps chips that were earned in later tournaments, so they must not be added again.
-            for (int i = from; i < _seen.Count; i++) _seen[i] = _seen[i] with { Chips = 0 };
+            for (int i = from; i < _joinedTournaments.Count; i++) _joinedTournaments[i] = _joinedTournaments[i] with { Chips = 0 };
         }
         else
         {
-            _seen[from] = new SeenTournament(left, ChipsCount - DefaultChipsCount - EarnedFrom(from + 1));
-            Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : EarnedFrom(to))));
+            _joinedTournaments[from] = new SeenTournament(left, ChipsCount - DefaultChipsCount - GetChipsEarnedFrom(from + 1));
+            Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : GetChipsEarnedFrom(to))));
         }
-        if (_seen.Count > MostSeen) _seen.RemoveAt(0);
-        dataProvider.SetValue(SeenKey, _seen);
+        if (_joinedTournaments.Count > MaxSavedTournaments) _joinedTournaments.RemoveAt(0);
+        dataProvider.SetValue(SeenKey, _joinedTournaments);
     }
 
-    private int EarnedFrom(int place) => _seen.Skip(place).Sum(static tournament => tournament.Chips);
+    private int GetChipsEarnedFrom(int place) => _joinedTournaments.Skip(place).Sum(static tournament => tournament.Chips);
 
     private void Set(int count)
     {

@@ -10,34 +10,34 @@ public sealed class CountDownTimer(Action<Words> say) : Component
     public void StartTimer(long targetTime)
     {
         _targetTime = targetTime;
-        if (IsWorking) OnEnable();
+        if (IsActive) OnEnable();
     }
 
     public void StopTimer()
     {
         _targetTime = null;
         StopRoutines();
-        Say(0);
+        ShowTime(0);
     }
 
     // The countdown stops while the node is hidden, so restart it.
     protected override void OnEnable()
     {
         StopRoutines();
-        if (_targetTime is { } target) Run(Counting(target));
+        if (_targetTime is { } target) Run(CountDown(target));
     }
 
-    private IEnumerator<Wait> Counting(long targetTime)
+    private IEnumerator<Wait> CountDown(long targetTime)
     {
         while (true)
         {
             long left = Math.Max(0, targetTime - SlotsController.Instance.EventController.TimeNow);
-            Say(left);
+            ShowTime(left);
             if (left == 0) yield break;
             // Wait for the clock's next full second. Waiting a whole second each time would skip some numbers.
             yield return Wait.RealSeconds(1 - App.Current.Clock.UtcNow.TimeOfDay.TotalSeconds % 1);
         }
     }
 
-    private void Say(long seconds) => say(Words.Plain(SlotsLocalizationController.FormatTime(TimeSpan.FromSeconds(seconds))));
+    private void ShowTime(long seconds) => say(Words.Plain(SlotsLocalizationController.FormatTime(TimeSpan.FromSeconds(seconds))));
 }

@@ -27,7 +27,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     /// <summary>Adds the banner to a node in a menu. The node is inactive while there is no tournament to show.</summary>
     public static SlotsBanner Put(Node place)
     {
-        var banner = place.Add(new SlotsBanner { BannerView = SlotsBannerView.Put(place), CanvasGroup = place.Need<Group>() });
+        var banner = place.Add(new SlotsBanner { BannerView = SlotsBannerView.Put(place), CanvasGroup = place.GetOrAdd<Group>() });
         banner.Initialize(new DefaultBannerAnimation(place, banner.CanvasGroup) { FirstScale = 0.85f });
         place.Active = false;
         return banner;
@@ -142,17 +142,17 @@ public sealed class SlotsBannerView : Component
         count.FitContent();
         banner.Count = count;
         Pictures.Icon(count, "ticket-color", 26);
-        var chips = Labels.Line(count, TypeStyle.H3.At(17).In(Tone.DarkInk), Words.Plain(""));
+        var chips = Labels.Line(count, TypeStyle.H3.WithSize(17).In(Tone.DarkInk), Words.Plain(""));
         return place.Add(
             new SlotsBannerView(banner, chips, Badge.Put(banner.Node), banner.Chip.Node.Add(new CountDownTimer(words => banner.Chip.Text = words))));
     }
 
-    public void ShowChips(int count) => _chips.Say(count);
+    public void ShowChips(int count) => _chips.SetText(count);
 
     /// <param name="isActive">Whether the tournament is still running.</param>
     public void EnableActiveState(bool isActive)
     {
-        _banner.Button.Say(isActive ? "slots_spin" : "um_slots_result");
+        _banner.Button.SetText(isActive ? "slots_spin" : "um_slots_result");
         if (isActive) return;
         Timer.StopTimer();
         _banner.Chip.Text = "um_slots_finished";

@@ -30,7 +30,7 @@ internal sealed record SlotsScreenParts
     /// <summary>The darkened background behind a panel; null for a full screen.</summary>
     public Group? Backdrop { get; init; }
 
-    public ClickBeside? Beside { get; init; }
+    public ClickBeside? OutsideClick { get; init; }
 
     public static SlotsScreenParts Put(Node window, bool isModal)
     {
@@ -46,7 +46,7 @@ internal sealed record SlotsScreenParts
         var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
-        screen.Ground.Dye = SlotsLook.InsteadOf;
+        screen.Ground.ColorConversion = SlotsLook.ReplacePink;
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var safe = screen.Body.Parent ?? content;
         // The controls are below the round buttons, which are larger on large screens.
@@ -78,7 +78,7 @@ internal sealed record SlotsScreenParts
             Tabs = tabs,
             Leaderboard = leaderboard,
             Backdrop = backdrop,
-            Beside = isPanel ? ClickBeside.Put(root, panel.Need<Group>()) : null,
+            OutsideClick = isPanel ? ClickBeside.Put(root, panel.GetOrAdd<Group>()) : null,
         };
     }
 

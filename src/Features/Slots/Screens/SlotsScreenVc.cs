@@ -63,7 +63,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
 
     protected override void HideLogic(Action? onComplete)
     {
-        StopFollowing();
+        UnsubscribeFromServer();
         base.HideLogic(onComplete);
         Parts.Tabs.HideLogic();
         Parts.Timer.StopTimer();
@@ -90,7 +90,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
 
     protected override void OnDestroy()
     {
-        if (SlotsController.IsEnabled) StopFollowing();
+        if (SlotsController.IsEnabled) UnsubscribeFromServer();
         base.OnDestroy();
     }
 
@@ -101,10 +101,10 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         _parts.Tabs.Initialize(Slots);
         _parts.Tabs.BlockChanged += OnBlockChanged;
         _parts.Leaderboard.OnTabOpened += OnLeaderboardOpened;
-        if (_parts.Beside != null) _parts.Beside.Clicked += _parts.Back.Button.Press;
+        if (_parts.OutsideClick != null) _parts.OutsideClick.Clicked += _parts.Back.Button.Press;
     }
 
-    private void StopFollowing()
+    private void UnsubscribeFromServer()
     {
         Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
         Slots.BackendController.OnRequestFailed -= OnRequestFailed;
@@ -148,7 +148,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         if (_isBlocked) return;
         Slots.UiController.ReportAction(WindowOf(Parts.Segments.Selected), Current, AnalyticsAction.back, isLocalScore: false);
         Parts.Backdrop?.AlphaTo(0, SlideSeconds).InRealTime();
-        if (!_settings.IsModal) Afterimage.Leave();
+        if (!_settings.IsModal) Afterimage.Show();
         _manager.Back(_settings.IsModal ? new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown) : null);
     }
 

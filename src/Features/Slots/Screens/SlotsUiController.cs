@@ -14,7 +14,7 @@ public sealed class SlotsUiController
     internal SlotsUiController(SlotsInitializeData services, SlotsBalanceController balance, SlotsBackendController backend, SlotsEventController events)
     {
         (_services, _balance, _backend, _events) = (services, balance, backend, events);
-        events.ResultCame += ended => ProceedEventFinish(ended.ForceShowFinishPopUp, ended.ForceShowPlacement);
+        events.ResultReceived += ended => ProceedEventFinish(ended.ForceShowFinishPopUp, ended.ForceShowPlacement);
     }
 
     /// <summary>The manager that opens the tournament's windows.</summary>
@@ -34,7 +34,7 @@ public sealed class SlotsUiController
             case { State: SlotEventState.Finished }: RequestFinishInfo(placement, isModal); break;
             case { State: SlotEventState.Active }:
                 var transition = isModal ? new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp) : null;
-                if (!isModal) Afterimage.Leave();
+                if (!isModal) Afterimage.Show();
                 WindowsManager.Open<SlotsScreenVc, SlotsScreenVcSettings>(new SlotsScreenVcSettings(isModal, placement), transition, isModal);
                 if (sendRequest) _backend.TrySendRequestToServer(RequestReason.click);
                 break;

@@ -12,8 +12,8 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     private SlotsWidgetController(Tile tile)
     {
         _tile = tile;
-        Group = tile.Node.Need<Group>();
-        _timer = tile.Note.Node.Add(new CountDownTimer(tile.Note.Say));
+        Group = tile.Node.GetOrAdd<Group>();
+        _timer = tile.Note.Node.Add(new CountDownTimer(tile.Note.SetText));
     }
 
     public override event Action? OnShow;
@@ -29,7 +29,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    private static SlotEvent? Running => SlotsController.IsEnabled
+    private static SlotEvent? RunningEvent => SlotsController.IsEnabled
         && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
     /// <summary>Adds the tile to a row, which determines its size.</summary>
@@ -41,7 +41,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     public override void Init() { }
 
-    public override bool GetWidgetStateOnShow() => Running != null;
+    public override bool GetWidgetStateOnShow() => RunningEvent != null;
 
     public override void Subscribe()
     {
@@ -67,7 +67,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     public override void Show()
     {
-        if (Running == null)
+        if (RunningEvent == null)
         {
             Hide();
             return;
@@ -86,11 +86,11 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     protected override void OnDestroy() => Unsubscribe();
 
-    private void ShowChips(int count) => _tile.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
+    private void ShowChips(int count) => _tile.Title.SetText(Words.Format("slots_chips", Numbers.Text(count)));
 
     private void ShowTime()
     {
-        if (Running is { } running) _timer.StartTimer(running.FinishDate);
+        if (RunningEvent is { } running) _timer.StartTimer(running.FinishDate);
     }
 
     private void OnEventUpdated()

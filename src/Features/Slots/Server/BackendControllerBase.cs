@@ -33,12 +33,12 @@ internal sealed class BackendControllerBase
         var headers = BuildHeaders(info);
         headers["Content-Type"] = "application/json";
         headers["X-Quor-Hash"] = GetHash(info.LastState, json, info.AuthToken, _services.AppController.Qaid, _link.Salt);
-        double asked = TimeStampController.Beginning;
+        double asked = TimeStampController.ClockOrigin;
         return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
         {
             var answer = HeadersOf(response);
-            TakeTime(answer, asked);
-            TakeNextUpdateTime(answer);
+            ReadServerTime(answer, asked);
+            ReadNextUpdateTime(answer);
             callback(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
         })?.Id ?? 0;
     }
@@ -47,11 +47,11 @@ internal sealed class BackendControllerBase
     /// <returns><inheritdoc cref="Request"/></returns>
     public long RequestGet(HeadersInfo info, Answer? callback = null)
     {
-        double asked = TimeStampController.Beginning;
+        double asked = TimeStampController.ClockOrigin;
         return _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
         {
             var answer = HeadersOf(response);
-            TakeTime(answer, asked);
+            ReadServerTime(answer, asked);
             callback?.Invoke(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
         })?.Id ?? 0;
     }
@@ -76,23 +76,23 @@ internal sealed class BackendControllerBase
         TryAddItem(Constants.StateHeader, info.LastState);
         TryAddItem("X-Quor-Action", info.Reason == RequestReason.empty ? "" : info.Reason.ToString());
         if (info.LastErrorCode > 0)
-            TryAddItem("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
+            TryAddItem("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{ToSingleLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
         return headers;
     }
 
     /// <summary>Removes line breaks from an error message, because they would start a new header.</summary>
-    private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
+    private static string ToSingleLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
 
     /// <summary>Returns the headers of an answer; empty after a timeout.</summary>
     private static IReadOnlyDictionary<string, string> HeadersOf(WebRequestResponse response) =>
         response is { ClientTimedOut: false, ServerTimedOut: false, Headers: { } headers } ? headers : new Dictionary<string, string>();
 
-    private void TakeTime(IReadOnlyDictionary<string, string> headers, double asked)
+    private void ReadServerTime(IReadOnlyDictionary<string, string> headers, double asked)
     {
         if (TryGetNumber(headers, Constants.TimeHeader, out long time)) _clock.UpdateTimeStamp(time, asked);
     }
 
-    private void TakeNextUpdateTime(IReadOnlyDictionary<string, string> headers)
+    private void ReadNextUpdateTime(IReadOnlyDictionary<string, string> headers)
     {
         _clock.NextRequestTime = TryGetNextUpdateTime(headers, _clock, out long time)
             ? time

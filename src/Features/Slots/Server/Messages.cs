@@ -77,7 +77,7 @@ public sealed record EventInfoResponse
     public EventTrophyResponse[]? trophies { get; init; }
 
     [JsonIgnore]
-    public bool IsValid => name.Length > 0 && start_time > 0 && start_time < end_time && TimeStampController.IsDate(end_time)
+    public bool IsValid => name.Length > 0 && start_time > 0 && start_time < end_time && TimeStampController.IsValidDate(end_time)
         && trophies != null && Array.TrueForAll(trophies, trophy => trophy is { max_place: > 0 } && TrophyTypeUtils.IsTrophyTypeValid(trophy.medal));
 }
 
@@ -104,7 +104,7 @@ public sealed record EventLeaderboardResponse(string? u, bool p, int ts, long tt
 public sealed record AchievementResponse(string? trophy, string? qgas, string? medal, bool is_silent, long claimed_at)
 {
     [JsonIgnore]
-    public bool IsValid => !string.IsNullOrEmpty(trophy) && TimeStampController.IsDate(claimed_at) && TrophyTypeUtils.IsTrophyTypeValid(medal);
+    public bool IsValid => !string.IsNullOrEmpty(trophy) && TimeStampController.IsValidDate(claimed_at) && TrophyTypeUtils.IsTrophyTypeValid(medal);
 }
 
 /// <summary>The result of a spin, as sent to the server.</summary>

@@ -35,7 +35,7 @@ internal sealed class RequestManager(
     private readonly SingleResponseBuilder _responses = new(services.JsonProvider);
     private readonly BackendErrorResponseController _errors = new(clock);
     private long _activeRequestId;
-    private SavedGameResult[] _sending = [];
+    private SavedGameResult[] _gamesInRequest = [];
 
     /// <summary>Raised with a valid answer.</summary>
     public event Action<BackendSingleResponse>? OnResponseSuccess;
@@ -51,7 +51,7 @@ internal sealed class RequestManager(
     public void SendRequestToServer(RequestReason reason)
     {
         if (HasActiveRequest) return;
-        if (!Games.NeedsTime(Token))
+        if (!Games.NeedsServerTime(Token))
         {
             Send(reason);
             return;
@@ -63,7 +63,7 @@ internal sealed class RequestManager(
             _activeRequestId = 0;
             bool isThere = success || (BackendControllerBase.TryGetNumber(headers, "responseCode", out long code) && code > 0);
             if (isThere) Send(reason);
-            else Fail(text, headers);
+            else HandleFailure(text, headers);
         });
     }
 
@@ -72,26 +72,26 @@ internal sealed class RequestManager(
         if (!HasActiveRequest) return;
         Backend.Abort(_activeRequestId);
         _activeRequestId = 0;
-        Games.RemoveFromPending(false, _sending);
+        Games.RemoveFromPending(false, _gamesInRequest);
     }
 
     private void Send(RequestReason reason)
     {
-        _sending = [.. Games.GetGameResultsToSendPerUser()[Token]];
-        bool isHoldingBack = Games.NeedsTime(Token);
-        var request = AddGamesToRequest(CreateRequestWithGeneralData(), _sending);
+        _gamesInRequest = [.. Games.GetGameResultsToSendPerUser()[Token]];
+        bool isHoldingBack = Games.NeedsServerTime(Token);
+        var request = AddGamesToRequest(CreateRequestWithGeneralData(), _gamesInRequest);
         var headers = new HeadersInfo(Token, reason, data.LastRequestData?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
-        double asked = TimeStampController.Beginning;
+        double asked = TimeStampController.ClockOrigin;
         _activeRequestId = Backend.Request(headers, request, (success, text, answerHeaders) =>
         {
             _activeRequestId = 0;
-            Games.RemoveFromPending(success, _sending);
+            Games.RemoveFromPending(success, _gamesInRequest);
             // The game was paused while the answer was waiting, so it is out of date.
-            if (!TimeStampController.IsSteadySince(asked)) Send(reason);
-            else if (!success) Fail(text, answerHeaders);
+            if (!TimeStampController.IsClockUnchangedSince(asked)) Send(reason);
+            else if (!success) HandleFailure(text, answerHeaders);
             // Only this answer has provided the server's time. If it contains a result, the spins that waited for the time are missing there.
             else if (isHoldingBack && clock.HasServerTimeStamp) Send(reason);
-            else TakeAnswer(request, text, answerHeaders);
+            else HandleResponse(request, text, answerHeaders);
         });
     }
 
@@ -110,13 +110,13 @@ internal sealed class RequestManager(
         };
     }
 
-    private void Fail(string text, IReadOnlyDictionary<string, string> headers)
+    private void HandleFailure(string text, IReadOnlyDictionary<string, string> headers)
     {
         OnResponseFail?.Invoke();
         _errors.RegisterFail(text, headers, () => OnResponseRetry?.Invoke(data.SingleResponse));
     }
 
-    private void TakeAnswer(SlotRequest request, string text, IReadOnlyDictionary<string, string> headers)
+    private void HandleResponse(SlotRequest request, string text, IReadOnlyDictionary<string, string> headers)
     {
         _errors.RegisterSuccess();
         if (_responses.BuildResponseData(text, data.SingleResponse) is not { } response)

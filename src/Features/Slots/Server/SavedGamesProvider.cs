@@ -22,39 +22,39 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         // An old difference between the clocks may be wrong, so save the device's time. The new difference is subtracted later.
         long time = clock.HasServerTimeStamp ? clock.ServerTimeStamp : TimeStampController.DeviceTimeStamp;
         _results.Add(new SavedGameResult(id, token, new SavedGameInfo(
-            new EventGameRequest(Unused(time), score), clock.HasServerTimeStamp, tournament?.start_time ?? 0, tournament?.end_time ?? 0)));
+            new EventGameRequest(GetUnusedTime(time), score), clock.HasServerTimeStamp, tournament?.start_time ?? 0, tournament?.end_time ?? 0)));
         Save();
     }
 
     /// <summary>Assigns spins that were made without a login to the player who has logged in.</summary>
     public void OverrideEmptyTokensForSavedGameResults(string token) =>
-        Change(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
+        UpdateResults(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
 
     /// <summary>Converts spins to the server's time if it was unknown, or if the computer's clock was ahead.</summary>
     public void TryApplyServerTimestamp()
     {
         if (!clock.HasServerTimeStamp) return;
-        Change(result =>
+        UpdateResults(result =>
         {
-            if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsAhead(saved))) return result;
+            if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsInFuture(saved))) return result;
             long time = saved.hasServerTimeStamp ? game.time : game.time - clock.LocalTimeStampOffsetFromServer;
             // The device's clock was wrong at the time of the spin, or is wrong now. Use a time within the tournament.
             if (saved.end > 0 && (time < saved.start || time >= saved.end)) time = saved.end - 1;
-            game = game with { time = Unused(Math.Min(time, clock.ServerTimeStamp)) };
+            game = game with { time = GetUnusedTime(Math.Min(time, clock.ServerTimeStamp)) };
             return result with { Result = saved with { GameInfo = game, hasServerTimeStamp = true } };
         });
     }
 
     /// <summary>Whether spins of a player can't be sent because the server's time is unknown.</summary>
-    public bool NeedsTime(string token) => !clock.HasServerTimeStamp
-        && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { } saved && (!saved.hasServerTimeStamp || IsAhead(saved)));
+    public bool NeedsServerTime(string token) => !clock.HasServerTimeStamp
+        && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { } saved && (!saved.hasServerTimeStamp || IsInFuture(saved)));
 
     /// <summary>Returns the spins that can be sent now, grouped by player, in the order in which they were made.</summary>
     public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()
     {
         TryApplyServerTimestamp();
         return _results.Where(
-            result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsAhead(saved) && !_pending.Contains(result.ResultId))
+            result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsInFuture(saved) && !_pending.Contains(result.ResultId))
             .ToLookup(result => result.Token);
     }
 
@@ -77,16 +77,16 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     }
 
     /// <summary>Whether a spin is in the future by the server's clock. The server would ignore it.</summary>
-    private bool IsAhead(SavedGameInfo saved) => saved.GameInfo?.time > clock.ServerTimeStamp + ClockTolerance;
+    private bool IsInFuture(SavedGameInfo saved) => saved.GameInfo?.time > clock.ServerTimeStamp + ClockTolerance;
 
     /// <summary>Returns a time that no other spin has, because the server identifies spins by their time.</summary>
-    private long Unused(long time)
+    private long GetUnusedTime(long time)
     {
         while (_delivered.Contains(time) || _results.Exists(result => result.Result?.GameInfo?.time == time)) time--;
         return time;
     }
 
-    private void Change(Func<SavedGameResult, SavedGameResult> change)
+    private void UpdateResults(Func<SavedGameResult, SavedGameResult> change)
     {
         bool isChanged = false;
         for (int i = 0; i < _results.Count; i++)

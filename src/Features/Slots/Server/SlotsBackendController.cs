@@ -36,7 +36,7 @@ public sealed class SlotsBackendController
     public TimeStampController TimeStampController { get; } = new();
 
     /// <summary>Whether the server may still announce a tournament: no request was sent yet, or one is running.</summary>
-    public bool IsAsking => _manager is not { HasActiveRequest: false };
+    public bool IsAwaitingResponse => _manager is not { HasActiveRequest: false };
 
     /// <summary>Requests the current state, if a player is logged in and no request is running.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
@@ -172,10 +172,10 @@ public sealed class SlotsBackendController
         _nextRequest.Stop();
         if (response is { slot_result: null, slot_active.info: { } info } && TimeStampController.HasServerTimeStamp
             && info.end_time >= TimeStampController.ServerTimeStamp)
-            StartWaiting();
+            StartRequestTimer();
     }
 
-    private void StartWaiting() => _nextRequest.Start(TimeStampController.TimeToNextRequest);
+    private void StartRequestTimer() => _nextRequest.Start(TimeStampController.TimeToNextRequest);
 
     private void OnSpin(int score)
     {
@@ -193,7 +193,7 @@ public sealed class SlotsBackendController
     private void OnAppStateChanged(QuorAppState state)
     {
         if (state != QuorAppState.foreground) return;
-        if (_nextRequest.IsRunning) StartWaiting();
+        if (_nextRequest.IsRunning) StartRequestTimer();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));
     }
 }

@@ -34,7 +34,7 @@ internal sealed class GoalPackages
         AddUpdate(Balance, saved.BalancePackageToUpdate);
         foreach (var (sequence, pack) in saved.ContentPackagesVersions) AddPack(NameOf(sequence), pack);
         foreach (var (sequence, update) in saved.ContentPackagesToUpdates) AddUpdate(NameOf(sequence), update);
-        return new CacheManager(folder, index, changed => data.SetValue(Key, Of(changed)), new QvrResourceManager().IsWhole);
+        return new CacheManager(folder, index, changed => data.SetValue(Key, Of(changed)), new QvrResourceManager().IsIntact);
 
         void AddPack(string name, PackVersion pack)
         {

@@ -15,10 +15,10 @@ public sealed class TodaysGoalsBackendApi(
     /// <param name="onComplete">Called with the addresses and the tag of the answer.</param>
     public void RequestCdn(FallbackDelegate onError, Action<string[]?, string> onComplete)
     {
-        Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError,
+        Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerRequests.CreateKeepAliveHeader(settings.RequestTimeoutContent)], "", onError,
             (CdnResponse? answer, string tag, ServerFallbackData failure) =>
             {
-                if (ServerQuestion.Addresses(answer?.content?.cdn) is { Length: > 0 } addresses) onComplete(addresses, tag);
+                if (ServerRequests.GetValidAddresses(answer?.content?.cdn) is { Length: > 0 } addresses) onComplete(addresses, tag);
                 else
                 {
                     (failure.Url, failure.ServerCode) = ("", NoCdnCode);
@@ -51,7 +51,7 @@ public sealed class TodaysGoalsBackendApi(
     internal static string Join(string address, string path) => $"{address.TrimEnd('/')}/{path.TrimStart('/')}";
 
     /// <summary>Creates the error for a failed request. Other code recognizes some of the messages.</summary>
-    internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, int seconds = 0) => new()
+    internal static ServerFallbackData CreateFailure(string url, HttpAnswer answer, int seconds = 0) => new()
     {
         Url = url,
         Message = answer.Failure is HttpFailure.Connection or HttpFailure.UnknownHost ? $"Cannot connect to destination host: {answer.Error}" : answer.Error,
@@ -87,9 +87,9 @@ public sealed class TodaysGoalsBackendApi(
     {
         var sent = timeController.Now;
         string url = Join(settings.Url, path);
-        ServerQuestion.Send(url, timeOut, headers, answer =>
+        ServerRequests.Send(url, timeOut, headers, answer =>
         {
-            var failure = FailureOf(url, answer, (int)(timeController.Now - sent).TotalSeconds);
+            var failure = CreateFailure(url, answer, (int)(timeController.Now - sent).TotalSeconds);
             if (answer.Status == 304) unchanged(savedTag);
             else if (!answer.Succeeded) onError(failure);
             else

@@ -33,17 +33,17 @@ public sealed class TodaysGoalsCacheManager
     public bool IsPackageExist(int sequence) => _packages.Find(GoalPackages.NameOf(sequence)) != null;
 
     /// <summary>Whether exactly this version of the package is in use.</summary>
-    public bool Holds(TodaysGoalsBackendBalanceModel balance) => _packages.Find(GoalPackages.Balance) == Package(balance.url, balance.updated_at);
+    public bool HasVersion(TodaysGoalsBackendBalanceModel balance) => _packages.Find(GoalPackages.Balance) == Package(balance.url, balance.updated_at);
 
-    /// <inheritdoc cref="Holds(TodaysGoalsBackendBalanceModel)"/>
-    public bool Holds(TodaysGoalsBackendContent pack) => _packages.Find(GoalPackages.NameOf(pack.sequence)) == Package(pack.url, pack.updated_at);
+    /// <inheritdoc cref="HasVersion(TodaysGoalsBackendBalanceModel)"/>
+    public bool HasVersion(TodaysGoalsBackendContent pack) => _packages.Find(GoalPackages.NameOf(pack.sequence)) == Package(pack.url, pack.updated_at);
 
     /// <summary>Downloads a package from the first server that has it. If it is already on disk, neither callback runs.</summary>
     public IEnumerator<Wait> LoadBalancePackage(
         TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         var wanted = Package(balance.url, balance.updated_at);
-        return Holds(balance) || _packages.FindUpdate(GoalPackages.Balance) == wanted
+        return HasVersion(balance) || _packages.FindUpdate(GoalPackages.Balance) == wanted
             ? Nothing()
             : Load(GoalPackages.Balance, wanted, cdn, NoPathCode, NoCdnCode, onError, onComplete);
     }
@@ -53,7 +53,7 @@ public sealed class TodaysGoalsCacheManager
         TodaysGoalsBackendContent pack, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         string name = GoalPackages.NameOf(pack.sequence);
-        return Holds(pack) || _packages.FindUpdate(name) != null
+        return HasVersion(pack) || _packages.FindUpdate(name) != null
             ? Nothing()
             : Load(name, Package(pack.url, pack.updated_at), cdn, NoPackPathCode, 0, onError, onComplete);
     }
@@ -84,7 +84,7 @@ public sealed class TodaysGoalsCacheManager
     {
         var failure = new ServerFallbackData { Message = "no_cdn", ServerCode = noCdnCode };
         if (wanted.Path.Length == 0) (failure.Message, failure.ServerCode, cdn) = ("", noPathCode, []);
-        else if (!_packages.CanKeep(wanted))
+        else if (!_packages.HasValidPaths(wanted))
         {
             Log.Warn($"The package '{wanted.Path}' of today's goals has a path outside their folder; it is not downloaded.");
             (failure.Message, cdn) = ("unsafe_path", []);
@@ -95,7 +95,7 @@ public sealed class TodaysGoalsCacheManager
             {
                 string url = TodaysGoalsBackendApi.Join(address, wanted.Path);
                 HttpAnswer? answer = null;
-                var request = ServerQuestion.Send(url, _settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(_settings.RequestTimeoutContent)],
+                var request = ServerRequests.Send(url, _settings.RequestTimeoutContent, [ServerRequests.CreateKeepAliveHeader(_settings.RequestTimeoutContent)],
                     a => answer = a);
                 try
                 {
@@ -107,10 +107,10 @@ public sealed class TodaysGoalsCacheManager
                     request?.Abort();
                 }
                 if (answer == null) continue;
-                failure = TodaysGoalsBackendApi.FailureOf(url, answer);
+                failure = TodaysGoalsBackendApi.CreateFailure(url, answer);
                 if (!answer.Succeeded) continue;
                 // Don't store incomplete files, or the login page of a public network.
-                if (!_reader.IsWhole(answer.Body))
+                if (!_reader.IsIntact(answer.Body))
                 {
                     failure.Message = "The package is incomplete.";
                     continue;

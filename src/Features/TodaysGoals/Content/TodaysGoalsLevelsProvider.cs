@@ -93,7 +93,7 @@ public sealed class TodaysGoalsLevelsProvider(
     {
         if (!Data.WasLooped || Data.SavedMaxSequence >= (resourcesManager.Packages?.max_sequence ?? 0) || Packs is not [var first, ..]) return;
         Data.WasLooped = false;
-        if (first.sequence != Data.ActualSequence) Begin(first.sequence);
+        if (first.sequence != Data.ActualSequence) StartPack(first.sequence);
         SaveData();
     }
 
@@ -114,7 +114,7 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void LoadData()
     {
-        if (SelectActualPackage(hasAsked: true)) Initialized.Come();
+        if (SelectActualPackage(hasAsked: true)) Initialized.Raise();
     }
 
     /// <summary>Selects the pack of the next level; returns false if it has not been downloaded yet.</summary>
@@ -126,7 +126,7 @@ public sealed class TodaysGoalsLevelsProvider(
         if (GetActualPackageData() == null)
         {
             resourcesManager.DeleteContentPackage(Data.ActualSequence);
-            Begin((packs.FirstOrDefault(pack => pack.sequence > Data.ActualSequence) ?? packs[0]).sequence);
+            StartPack((packs.FirstOrDefault(pack => pack.sequence > Data.ActualSequence) ?? packs[0]).sequence);
         }
         if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return false;
         // If the player has already started the last level of the pack today, keep it.
@@ -134,14 +134,14 @@ public sealed class TodaysGoalsLevelsProvider(
 
         int used = Data.ActualSequence;
         // If the program runs for a long time, the server may have added packs since the list was loaded.
-        if (used == packs[^1].sequence && resourcesManager.TakePackagesAfter(used)) packs = Packs;
+        if (used == packs[^1].sequence && resourcesManager.TrySwitchToLatestPackages(used)) packs = Packs;
         bool isLast = used == packs[^1].sequence;
         // The server has more packs, but could not be reached when they were requested. Until they are downloaded, the last level is repeated each day.
         if (isLast && used < resourcesManager.Packages?.max_sequence) return true;
         if (isLast) (Data.WasLooped, Data.SavedMaxSequence) = (true, Math.Max(Data.SavedMaxSequence, used));
         if (isLast && packs.Count == 1)
         {
-            Begin(used);
+            StartPack(used);
             SaveData();
             return true;
         }
@@ -154,11 +154,11 @@ public sealed class TodaysGoalsLevelsProvider(
             return true;
         }
         // The first pack was deleted when it was completed. Until it is downloaded again, repeat the last one.
-        if (!isNextThere) Begin(used);
+        if (!isNextThere) StartPack(used);
         else
         {
             resourcesManager.DeleteContentPackage(used);
-            Begin(next);
+            StartPack(next);
         }
         if (!isLast) Data.SavedMaxSequence = Math.Max(Data.SavedMaxSequence, Data.ActualSequence);
         SaveData();
@@ -167,12 +167,12 @@ public sealed class TodaysGoalsLevelsProvider(
         return isThere;
     }
 
-    private void Begin(int sequence) =>
+    private void StartPack(int sequence) =>
         (Data.ActualSequence, Data.ActualLevelIndex, Data.ActualProgress, Data.IsLevelStarted, Data.IsLevelCompleted) = (sequence, -1, 0, false, false);
 
     private void OnLevelStarted(string levelId, string difficulty)
     {
-        if (!Initialized.HasCome) return;
+        if (!Initialized.HasHappened) return;
         analytics.SendSecretLevelStart(levelId, difficulty, SecondsLeft, dataController.Data.ActualSegmentIndex + 1);
         Data.IsLevelStarted = true;
         SaveData();
@@ -180,7 +180,7 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void OnLevelCompleted(string levelId, int seconds, string difficulty)
     {
-        if (!Initialized.HasCome) return;
+        if (!Initialized.HasHappened) return;
         analytics.SendSecretLevelFinish(levelId, difficulty, SecondsLeft, seconds, dataController.Data.ActualSegmentIndex + 1);
         Data.IsLevelCompleted = true;
         SaveData();

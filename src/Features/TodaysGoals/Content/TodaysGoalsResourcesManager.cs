@@ -49,7 +49,7 @@ public sealed class TodaysGoalsResourcesManager(
     public void Initialize()
     {
         _data = dataProvider.GetValue(Key, new ResourceManagerData());
-        UseWhatIsNew();
+        ApplyDownloadedUpdates();
         IsBalancePackageExist = _data.Balance != null && cacheManager.IsBalanceExist();
         // The list may be older than the player's current pack, and its first pack may already be completed.
         if (_data.Packages?.content is [var first, ..] packs)
@@ -77,7 +77,7 @@ public sealed class TodaysGoalsResourcesManager(
     }
 
     /// <summary>Starts to use the server's latest list if it has a later pack and the next one is on disk; returns whether it did.</summary>
-    public bool TakePackagesAfter(int sequence)
+    public bool TrySwitchToLatestPackages(int sequence)
     {
         var next = _data.ApiPackages?.content?.FirstOrDefault(pack => pack.sequence > sequence);
         if (next == null || !cacheManager.IsPackageExist(next.sequence)) return false;
@@ -101,18 +101,18 @@ public sealed class TodaysGoalsResourcesManager(
 
     private string Read(string? package, string document) => package != null ? _packages.GetResourceString(package, document) : "";
 
-    private void UseWhatIsNew()
+    private void ApplyDownloadedUpdates()
     {
         // Today's goals have already been selected from the current version.
         if (dataController.Data.CalculateSegmentDate == timeController.TodayBinary) return;
         cacheManager.ApplyUpdates();
-        if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.Holds(balance)))
+        if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.HasVersion(balance)))
             (_data.Balance, _data.BalanceHash) = (balance, _data.ApiBalanceHash);
         if (_data.ApiPackages is { content: { Count: > 0 } packs } list)
         {
             // Packs that have not been downloaded yet can't be used.
             var usable = packs.Select(
-                pack => cacheManager.Holds(pack) ? pack : _data.Packages?.content?.FirstOrDefault(old => old.sequence == pack.sequence) ?? pack).ToArray();
+                pack => cacheManager.HasVersion(pack) ? pack : _data.Packages?.content?.FirstOrDefault(old => old.sequence == pack.sequence) ?? pack).ToArray();
             if (_data.Packages == null || cacheManager.IsPackageExist(usable[0].sequence))
                 (_data.Packages, _data.PackagesHash) = (list with { content = usable }, _data.ApiPackagesHash);
         }
@@ -210,7 +210,7 @@ public sealed class TodaysGoalsResourcesManager(
             yield break;
         }
         // Reading the balance takes half a frame.
-        yield return Wait.Room;
+        yield return Wait.IfFrameIsFull;
         IsBalancePackageExist = true;
         BalanceLoaded?.Invoke();
     }
@@ -253,10 +253,10 @@ public sealed class TodaysGoalsResourcesManager(
     {
         int tries = _failures[step] = _failures.GetValueOrDefault(step) + 1;
         EDebug.LogD(TodaysGoalsController.LogTag, $"{step} has failed, attempt {tries} of {RetryDelays.Length + 1}");
-        if (tries <= RetryDelays.Length) timeController.Run(TryAgain(step, RetryDelays[tries - 1]));
+        if (tries <= RetryDelays.Length) timeController.Run(RetryStep(step, RetryDelays[tries - 1]));
     }
 
-    private IEnumerator<Wait> TryAgain(ContentUpdateStep step, double delay)
+    private IEnumerator<Wait> RetryStep(ContentUpdateStep step, double delay)
     {
         yield return Wait.RealSeconds(delay);
         switch (step)

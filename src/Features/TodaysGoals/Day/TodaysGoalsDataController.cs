@@ -23,7 +23,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
     /// <summary>Adds an amount to today's counter for a goal; returns the new total.</summary>
     public int Count(string id, int amount)
     {
-        BeginDay();
+        ResetCountersOnNewDay();
         int total = Data.ActualModel.EventsData.GetValueOrDefault(id) + amount;
         Data.ActualModel.EventsData[id] = total;
         SaveData();
@@ -31,7 +31,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
     }
 
     /// <summary>Resets the counters if they belong to another day.</summary>
-    public void BeginDay()
+    public void ResetCountersOnNewDay()
     {
         uint today = timeController.TodayBinary;
         if (Data.ActualDate != today) (Data.ActualDate, Data.ActualModel) = (today, new TodaysGoalsModel());
@@ -41,7 +41,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
 
     private void UpdateData()
     {
-        BeginDay();
+        ResetCountersOnNewDay();
         uint today = timeController.TodayBinary;
         var activity = Data.ActivityDictionary;
         // If the computer's clock was ahead, saved dates may be in the future. Without this, the player would have to wait for them.

@@ -40,7 +40,7 @@ public sealed class TodaysGoalsSegmentController(
     }
 
     /// <summary>Determines segment and goals again, on a new day or after a change of the saved data.</summary>
-    public void Choose()
+    public void UpdateSegmentAndGoals()
     {
         if (_balance == null || _sequence == null) return;
         SelectActualSegment(_balance.Segments);
@@ -50,8 +50,8 @@ public sealed class TodaysGoalsSegmentController(
     /// <summary>Takes over the goals of another device.</summary>
     public void SyncActualTasks(TodaysGoalsActualTasks tasks)
     {
-        Keep(tasks);
-        Choose();
+        SaveGoals(tasks);
+        UpdateSegmentAndGoals();
     }
 
     private void LoadData()
@@ -72,9 +72,9 @@ public sealed class TodaysGoalsSegmentController(
             resourcesManager.DeleteBalance();
             return;
         }
-        timeController.DateChanged += Choose;
-        Choose();
-        Initialized.Come();
+        timeController.DateChanged += UpdateSegmentAndGoals;
+        UpdateSegmentAndGoals();
+        Initialized.Raise();
     }
 
     private T Read<T>(BalancePackageFiles file) =>
@@ -91,7 +91,7 @@ public sealed class TodaysGoalsSegmentController(
         }
         else if (Data.CalculateSegmentDate != timeController.TodayBinary)
         {
-            int fitting = FittingSegment(segments, actual);
+            int fitting = GetFittingSegment(segments, actual);
             if (fitting == actual) return;
             dataProvider.SetValue(RecalculationCountKey, RecalculationCount + 1);
             // Move up immediately, but down only one segment at a time, so that a quiet day has little effect.
@@ -111,7 +111,7 @@ public sealed class TodaysGoalsSegmentController(
 
     private static string Position(int index) => (index + 1).ToString(CultureInfo.InvariantCulture);
 
-    private int FittingSegment(IReadOnlyList<TodaysGoalsSegment> segments, int actual)
+    private int GetFittingSegment(IReadOnlyList<TodaysGoalsSegment> segments, int actual)
     {
         var today = timeController.Today;
         var activity = Data.ActivityDictionary;
@@ -138,22 +138,22 @@ public sealed class TodaysGoalsSegmentController(
             return;
         }
         int first = (timeController.Today.Day - 1) * TodaysGoalsTasks.PerDay;
-        Keep(new TodaysGoalsActualTasks
+        SaveGoals(new TodaysGoalsActualTasks
         {
             Date = timeController.TodayBinary,
-            Tasks = [.. Enumerable.Range(first, TodaysGoalsTasks.PerDay).Select(i => Reachable(sequence[i], sequence))],
+            Tasks = [.. Enumerable.Range(first, TodaysGoalsTasks.PerDay).Select(i => GetReachableGoal(sequence[i], sequence))],
         });
         EDebug.LogD(TodaysGoalsController.LogTag, $"goals: {string.Join(", ", ActualGoals.Tasks.Select(task => $"{task.Id} {TargetOf(task.Id)}"))}");
     }
 
-    private void Keep(TodaysGoalsActualTasks tasks)
+    private void SaveGoals(TodaysGoalsActualTasks tasks)
     {
         ActualGoals = tasks;
         dataProvider.SetValue(Key, tasks);
     }
 
     /// <summary>Returns the goal, or a replacement if the player can't reach it today.</summary>
-    private TodaysGoalsTask Reachable(TodaysGoalsTask task, IReadOnlyList<TodaysGoalsTask> sequence)
+    private TodaysGoalsTask GetReachableGoal(TodaysGoalsTask task, IReadOnlyList<TodaysGoalsTask> sequence)
     {
         int target = TargetOf(task.Id);
         if (!task.HasAlt || checker.IsGoalAvailable(task.Id, target)) return task;

@@ -28,25 +28,25 @@ public sealed class TodaysGoalsTimeController : Component
     protected override void OnCreate()
     {
         (Today, _hour) = (Now.Date, Now.Hour);
-        Run(Watch());
+        Run(CheckEverySecond());
     }
 
     // Check immediately: if the player returns on another day, the menu must know it.
     protected override void OnFocus(bool focused)
     {
-        if (focused) Look();
+        if (focused) CheckDateAndHour();
     }
 
-    private IEnumerator<Wait> Watch()
+    private IEnumerator<Wait> CheckEverySecond()
     {
         while (true)
         {
-            Look();
+            CheckDateAndHour();
             yield return Wait.RealSeconds(1);
         }
     }
 
-    private void Look()
+    private void CheckDateAndHour()
     {
         var now = Now;
         if (now.Date != Today)

@@ -9,7 +9,7 @@ internal sealed class GoalsPanel : Component
     private readonly Text _title;
     private readonly TodaysGoalBehaviour[] _rows;
     private readonly bool _isInStrip;
-    private Sequence? _moves;
+    private Sequence? _animation;
 
     private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, bool isInStrip) =>
         (_title, Time, _rows, _isInStrip) = (title, time, rows, isInStrip);
@@ -19,7 +19,7 @@ internal sealed class GoalsPanel : Component
 
     public Chip Time { get; }
 
-    public bool IsMoving => _moves is { IsActive: true };
+    public bool IsMoving => _animation is { IsActive: true };
 
     /// <param name="isCompact">Whether there is little room, so that the rows are lower. They are lowest if the card also fills its parent.</param>
     public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
@@ -34,17 +34,17 @@ internal sealed class GoalsPanel : Component
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
         // In narrow cards, only long texts would shrink, each to a different size.
-        var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
+        var words = fills && !Measures.IsPhone ? TypeStyle.Small.WithSize(13) : TypeStyle.Small;
         return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words), isInStrip: fills));
     }
 
     /// <summary>Shows the goals with the progress that the player has seen last.</summary>
     public void Show(TodaysGoalsWidgetModel model)
     {
-        _moves?.Stop();
+        _animation?.Stop();
         // In a strip, all cards are about today, so the date is more useful than a title.
         var today = App.Current.Clock.LocalNow;
-        if (_isInStrip) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
+        if (_isInStrip) _title.SetText(Words.Format($"month_{today.Month:00}_day", today.Day));
         for (int i = 0; i < _rows.Length - 1; i++)
         {
             _rows[i].Node.Active = i < model.Goals.Count;
@@ -56,12 +56,12 @@ internal sealed class GoalsPanel : Component
     /// <summary>Animates the new progress and, if all goals are reached, the opening of the lock.</summary>
     public void Animate(TodaysGoalsWidgetModel model, Action onOpen)
     {
-        _moves = new Sequence(this);
+        _animation = new Sequence(this);
         for (int i = 0; i < model.Goals.Count; i++)
-            if (model.Goals[i].IsNeedAnimation) _rows[i].Animate(_moves, model.Goals[i]);
+            if (model.Goals[i].IsNeedAnimation) _rows[i].Animate(_animation, model.Goals[i]);
         if (!model.IsCompletedGoals) return;
-        _rows[^1].Unlock(_moves, UnlockAt);
-        _moves.Call(UnlockAt + UnlockSeconds, onOpen);
+        _rows[^1].Unlock(_animation, UnlockAt);
+        _animation.Call(UnlockAt + UnlockSeconds, onOpen);
     }
 
     // If the title and the time are too long for a narrow card, hide the clock icon.

@@ -16,9 +16,9 @@ internal sealed class SecretLevelPanel : Component
     };
 
     private readonly Text _title;
-    private readonly Action<Words>? _sayTime;
+    private readonly Action<Words>? _showTime;
 
-    private SecretLevelPanel(Text title, SimpleButton? button, Action<Words>? sayTime) => (_title, Button, _sayTime) = (title, button, sayTime);
+    private SecretLevelPanel(Text title, SimpleButton? button, Action<Words>? sayTime) => (_title, Button, _showTime) = (title, button, sayTime);
 
     /// <summary>The button that starts the level; null when nothing is left to play.</summary>
     public SimpleButton? Button { get; }
@@ -26,7 +26,7 @@ internal sealed class SecretLevelPanel : Component
     /// <summary>The remaining time for the level. A high card doesn't show it.</summary>
     public Words Time
     {
-        set => _sayTime?.Invoke(value);
+        set => _showTime?.Invoke(value);
     }
 
     /// <param name="isCompact">Whether to create a low banner instead of a high card.</param>
@@ -38,10 +38,10 @@ internal sealed class SecretLevelPanel : Component
     /// <param name="won">The number of secret levels that the player has won today.</param>
     /// <param name="count">The number of secret levels per day.</param>
     /// <param name="isBegun">Whether the player has already started the next one.</param>
-    public void Say(int won, int count, bool isBegun)
+    public void SetTexts(int won, int count, bool isBegun)
     {
-        _title.Say(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level");
-        Button?.Say(isBegun ? "um_tg_continue" : "um_tg_play");
+        _title.SetText(count > 1 ? Words.Format("um_tg_secret_levels", won, count) : "um_tg_secret_level");
+        Button?.SetText(isBegun ? "um_tg_continue" : "um_tg_play");
     }
 
     private static SecretLevelPanel PutBanner(Node parent, bool isWon)

@@ -47,15 +47,15 @@ internal sealed class TodaysGoalBehaviour : Component
     /// <summary>Shows a goal with the progress that the player has seen last.</summary>
     public void Show(TodaysGoalsUiGoalModel goal)
     {
-        _name.Say(goal.LocalizationKey);
-        Say(goal);
+        _name.SetText(goal.LocalizationKey);
+        ShowProgress(goal);
         ShowOnly(goal.PreviousValue >= goal.Goal ? _check : _count);
     }
 
     /// <summary>Shows the secret level, locked or open.</summary>
     public void ShowSecretLevel(bool isOpen)
     {
-        _name.Say("um_tg_goal_secret_level");
+        _name.SetText("um_tg_goal_secret_level");
         ShowOnly(isOpen ? _unlock : _lock);
     }
 
@@ -65,7 +65,7 @@ internal sealed class TodaysGoalBehaviour : Component
         sequence.Call(0.5, () =>
         {
             goal.PreviousValue = goal.Value;
-            Say(goal);
+            ShowProgress(goal);
         });
         if (!goal.IsComplete)
         {
@@ -90,7 +90,7 @@ internal sealed class TodaysGoalBehaviour : Component
 
     private static Tween Pulse(Node node, double seconds) => node.ScaleTo(Larger, seconds).Loop(LoopKind.ThereAndBack, 2);
 
-    private void Say(TodaysGoalsUiGoalModel goal) => _progress.Say(Words.Plain($"{Numbers.Text(goal.PreviousValue)}/{Numbers.Text(goal.Goal)}"));
+    private void ShowProgress(TodaysGoalsUiGoalModel goal) => _progress.SetText(Words.Plain($"{Numbers.Text(goal.PreviousValue)}/{Numbers.Text(goal.Goal)}"));
 
     private void ShowOnly(Node sign)
     {

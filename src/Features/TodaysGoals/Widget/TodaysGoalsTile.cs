@@ -8,10 +8,10 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     private readonly Tile _tile;
     private readonly Group _host;
     private bool _isWon;
-    private Sequence? _moves;
-    private Action? _next;
+    private Sequence? _animation;
+    private Action? _pendingAnimation;
 
-    private TodaysGoalsTile(Tile tile) => (_tile, _host) = (tile, tile.Node.Need<Group>());
+    private TodaysGoalsTile(Tile tile) => (_tile, _host) = (tile, tile.Node.GetOrAdd<Group>());
 
     public SimpleButton? Button => _tile.Button;
 
@@ -19,11 +19,11 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     {
         set
         {
-            if (!_isWon) _tile.Note.Say(Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes));
+            if (!_isWon) _tile.Note.SetText(Words.Format("um_tg_banner_timer", (int)value.TotalHours, value.Minutes));
         }
     }
 
-    public bool IsMoving => Node.Active && (_next != null || _moves is { IsActive: true });
+    public bool IsMoving => Node.Active && (_pendingAnimation != null || _animation is { IsActive: true });
 
     public static TodaysGoalsTile Put(Node row)
     {
@@ -36,46 +36,46 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 
     public void Hide()
     {
-        _next = null;
+        _pendingAnimation = null;
         Node.Active = false;
     }
 
     public void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
     {
-        Appear("um_tg_banner_title", hasSteps: true);
+        ShowWithTitle("um_tg_banner_title", hasSteps: true);
         float before = CountSteps(model, static goal => goal.PreviousValue), now = CountSteps(model, static goal => goal.Value);
         (_tile.Steps.Steps, _tile.Steps.Value) = (model.Goals.Count, before);
         if (!model.IsNeedAnimation) return;
-        _next = () =>
+        _pendingAnimation = () =>
         {
-            model.ForgetAnimations();
-            _moves = new Sequence(this).Append(Tween.Value(before, now, Seconds, value => _tile.Steps.Value = value, this).Ease(Easing.OutCubic));
-            if (model.IsCompletedGoals) _moves.Interval(Pause).Call(onOpen);
+            model.MarkProgressAsShown();
+            _animation = new Sequence(this).Append(Tween.Value(before, now, Seconds, value => _tile.Steps.Value = value, this).Ease(Easing.OutCubic));
+            if (model.IsCompletedGoals) _animation.Interval(Pause).Call(onOpen);
         };
     }
 
     public void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
-        Appear(NameOf(won, count), hasSteps: false);
+        ShowWithTitle(NameOf(won, count), hasSteps: false);
         if (afterGoals) Node.PunchScale(new Vector2(0.06f), 0.4, vibrations: 0);
     }
 
     public void SetCompletedState(int won, int count, bool animated)
     {
-        Appear(NameOf(won, count), hasSteps: false);
+        ShowWithTitle(NameOf(won, count), hasSteps: false);
         _isWon = true;
-        _tile.Note.Say("um_tg_completed");
+        _tile.Note.SetText("um_tg_completed");
     }
 
     /// <summary>Starts the animation when the surrounding window has faded in.</summary>
     protected override void OnUpdate()
     {
-        if (_next is not { } next || _host.Alpha < 1) return;
-        _next = null;
+        if (_pendingAnimation is not { } next || _host.Alpha < 1) return;
+        _pendingAnimation = null;
         next();
     }
 
-    private static Words NameOf(int won, int count) => count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level";
+    private static Words NameOf(int won, int count) => count > 1 ? Words.Format("um_tg_secret_levels", won, count) : "um_tg_secret_level";
 
     /// <summary>Returns the number of reached goals, plus the completed part of the goal that is closest.</summary>
     private static float CountSteps(TodaysGoalsWidgetModel model, Func<TodaysGoalsUiGoalModel, int> done)
@@ -90,12 +90,12 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         return reached + nearest;
     }
 
-    private void Appear(Words title, bool hasSteps)
+    private void ShowWithTitle(Words title, bool hasSteps)
     {
-        (_next, _isWon) = (null, false);
-        _moves?.Stop();
+        (_pendingAnimation, _isWon) = (null, false);
+        _animation?.Stop();
         Node.Active = true;
-        _tile.Title.Say(title);
+        _tile.Title.SetText(title);
         _tile.Title.In(hasSteps ? TgThemeColorsKey.tg_title_win : TgThemeColorsKey.tg_secret_level_title_win);
         _tile.HasSteps = hasSteps;
     }

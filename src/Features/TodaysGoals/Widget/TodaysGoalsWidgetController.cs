@@ -9,7 +9,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     public override event Action? OnShow, OnHide;
 
-    public override Group Group => Node.Need<Group>();
+    public override Group Group => Node.GetOrAdd<Group>();
 
     public override Node ContentParent => Node;
 
@@ -46,7 +46,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
         if (!_isShown || provider == null) return;
         _isShown = false;
         provider.DataChanged -= OnDataChanged;
-        provider.Data.ForgetAnimations();
+        provider.Data.MarkProgressAsShown();
         // The view stays visible until its window has closed. Otherwise, the layout would jump while the window fades out.
         OnHide?.Invoke();
     }
@@ -62,7 +62,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
     private void OnDataChanged()
     {
         // Hide is not called for a window that was never shown.
-        if (IsDead) provider?.DataChanged -= OnDataChanged;
+        if (IsDestroyed) provider?.DataChanged -= OnDataChanged;
         else SetWidgetState(animated: true);
     }
 

@@ -9,8 +9,8 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
     private readonly Group _host, _root;
     private readonly GoalsPanel _goals;
     private readonly SecretLevelPanel _secretLevel, _completed;
-    private Action? _next;
-    private Tween? _change;
+    private Action? _pendingAnimation;
+    private Tween? _fade;
 
     private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
         (_slot, _host, _root, _goals, _secretLevel, _completed) = (slot, host, root, goals, secretLevel, completed);
@@ -19,10 +19,10 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public TimeSpan TimeLeft
     {
-        set => _goals.Time.Text = _secretLevel.Time = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
+        set => _goals.Time.Text = _secretLevel.Time = Words.Format("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
     }
 
-    public bool IsMoving => _slot.Active && (_next != null || _goals.IsMoving || _change is { IsActive: true });
+    public bool IsMoving => _slot.Active && (_pendingAnimation != null || _goals.IsMoving || _fade is { IsActive: true });
 
     /// <param name="place">A column, in which the card has the height that it needs, or a node of fixed size, which the card fills.</param>
     /// <param name="isCompact">Whether there is little room.</param>
@@ -55,54 +55,54 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public void Hide()
     {
-        _next = null;
+        _pendingAnimation = null;
         _slot.Active = false;
     }
 
     public void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
     {
-        Appear(animated);
+        MakeVisible(animated);
         ShowOnly(_goals);
         _goals.Show(model);
-        if (model.IsNeedAnimation) _next = () => _goals.Animate(model, onOpen);
+        if (model.IsNeedAnimation) _pendingAnimation = () => _goals.Animate(model, onOpen);
     }
 
     public void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
-        Appear(animated);
-        _secretLevel.Say(won, count, isBegun);
+        MakeVisible(animated);
+        _secretLevel.SetTexts(won, count, isBegun);
         if (!afterGoals)
         {
             ShowOnly(_secretLevel);
             return;
         }
-        _next = () => _change = _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
+        _pendingAnimation = () => _fade = _goals.Node.GetOrAdd<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
             ShowOnly(_secretLevel);
-            var group = _secretLevel.Node.Need<Group>();
+            var group = _secretLevel.Node.GetOrAdd<Group>();
             group.Alpha = 0;
-            _change = group.AlphaTo(1, FadeSeconds);
+            _fade = group.AlphaTo(1, FadeSeconds);
         });
     }
 
     public void SetCompletedState(int won, int count, bool animated)
     {
-        Appear(animated);
-        _completed.Say(won, count, isBegun: false);
+        MakeVisible(animated);
+        _completed.SetTexts(won, count, isBegun: false);
         ShowOnly(_completed);
     }
 
     /// <summary>Starts the animation when the surrounding window has faded in.</summary>
     protected override void OnUpdate()
     {
-        if (_next is not { } next || _host.Alpha < 1) return;
-        _next = null;
+        if (_pendingAnimation is not { } next || _host.Alpha < 1) return;
+        _pendingAnimation = null;
         next();
     }
 
-    private void Appear(bool animated)
+    private void MakeVisible(bool animated)
     {
-        _next = null;
+        _pendingAnimation = null;
         if (_slot.Active && _root.Alpha > 0) return;
         _slot.Active = true;
         App.Current.Tweens.Stop(_root);
@@ -118,7 +118,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
     {
         foreach (var panel in (ReadOnlySpan<Component>)[_goals, _secretLevel, _completed])
         {
-            var group = panel.Node.Need<Group>();
+            var group = panel.Node.GetOrAdd<Group>();
             App.Current.Tweens.Stop(group);
             (panel.Node.Active, group.Alpha) = (panel == shown, 1);
         }

@@ -94,7 +94,7 @@ public abstract class ProjectContext : Component
             return;
         }
         Existing.Value = new Holder(this);
-        Node.KeepForever();
+        Node.KeepBetweenScenes();
         Init();
     }
 

@@ -3,9 +3,9 @@ namespace Twinsight.Framework.Core;
 /// <summary>Creates nodes that survive scene changes.</summary>
 internal static class LastingNode
 {
-    public static T With<T>(string name) where T : Component, new() => Create(name).Add<T>();
+    public static T CreateWith<T>(string name) where T : Component, new() => Create(name).Add<T>();
 
-    public static Node Create(string name) => new(name, App.Current.Scenes.Lasting.Root);
+    public static Node Create(string name) => new(name, App.Current.Scenes.Persistent.Root);
 }
 
 /// <summary>A shared node that survives scene changes, for components without a node of their own.</summary>

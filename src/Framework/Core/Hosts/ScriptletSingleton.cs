@@ -22,7 +22,7 @@ public abstract class ScriptletSingleton<T> : Component where T : ScriptletSingl
             return;
         }
         Existing.Value = (T)this;
-        if (IsDontDestroy) Node.KeepForever();
+        if (IsDontDestroy) Node.KeepBetweenScenes();
     }
 
     protected override void OnCreate() => InitSingleton();

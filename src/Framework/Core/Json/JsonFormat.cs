@@ -15,20 +15,20 @@ public static class JsonFormat
     /// no escaping of non-ASCII letters. Numbers in quotes can be read too, because some servers send them.
     /// </summary>
     public static JsonSerializerOptions Standard { get; } =
-        Create(new DefaultJsonTypeInfoResolver { Modifiers = { FillWhatOnlyTheOwnerSets, LeaveOutHoles } });
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { UsePrivateSetters, IgnoreInvalidNulls } });
 
     /// <summary>Like <see cref="Standard"/>, but with public fields only.</summary>
     public static JsonSerializerOptions FieldsOnly { get; } =
-        Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties, LeaveOutHoles } });
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties, IgnoreInvalidNulls } });
 
     /// <summary>Prepares the serializer for these classes and their members. Without this, the first read of a class takes some milliseconds longer.</summary>
-    public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records, Standard);
+    public static void Prepare(params IReadOnlyList<Type> records) => LoadTypeInfos(records, Standard);
 
     /// <summary>Like <see cref="Prepare"/>, but also writes and reads an empty object of each class, so that the first real use is even faster.</summary>
     /// <param name="rules">The options to prepare; <see cref="Standard"/> by default.</param>
-    public static void Rehearse(IReadOnlyList<Type> records, JsonSerializerOptions? rules = null)
+    public static void WarmUp(IReadOnlyList<Type> records, JsonSerializerOptions? rules = null)
     {
-        foreach (var record in LearnAll(records, rules ?? Standard))
+        foreach (var record in LoadTypeInfos(records, rules ?? Standard))
         {
             if (record.Kind != JsonTypeInfoKind.Object || record.Type.IsAbstract) continue;
             try
@@ -42,7 +42,7 @@ public static class JsonFormat
         }
     }
 
-    private static List<JsonTypeInfo> LearnAll(IReadOnlyList<Type> records, JsonSerializerOptions rules)
+    private static List<JsonTypeInfo> LoadTypeInfos(IReadOnlyList<Type> records, JsonSerializerOptions rules)
     {
         var known = new HashSet<Type>();
         var learned = new List<JsonTypeInfo>();
@@ -76,7 +76,7 @@ public static class JsonFormat
     }
 
     /// <summary>Lets the serializer set properties without a public setter. They are written to the JSON and would otherwise be lost when reading it.</summary>
-    private static void FillWhatOnlyTheOwnerSets(JsonTypeInfo type)
+    private static void UsePrivateSetters(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
         {
@@ -93,9 +93,9 @@ public static class JsonFormat
     /// contain it. A property keeps its default value, and lists and dictionaries drop the entry. Arrays keep
     /// the null, because their positions matter, and constructors receive it like a missing value.
     /// </summary>
-    private static void LeaveOutHoles(JsonTypeInfo type)
+    private static void IgnoreInvalidNulls(JsonTypeInfo type)
     {
-        if (type is { Kind: JsonTypeInfoKind.Enumerable, ElementType.IsValueType: false }) type.OnDeserialized = CloseList;
+        if (type is { Kind: JsonTypeInfoKind.Enumerable, ElementType.IsValueType: false }) type.OnDeserialized = RemoveNulls;
         for (int i = 0; i < type.Properties.Count; i++)
         {
             var member = type.Properties[i];
@@ -103,7 +103,7 @@ public static class JsonFormat
             if (member.PropertyType.IsValueType)
             {
                 bool isAsItIs = member.IsGetNullable || member.CustomConverter != null || member.AssociatedParameter != null;
-                if (!isAsItIs) type.Properties[i] = WithPlaceForHole(type, member, set);
+                if (!isAsItIs) type.Properties[i] = WithNullableType(type, member, set);
                 continue;
             }
             bool mayBeNull = member.IsGetNullable;
@@ -112,14 +112,14 @@ public static class JsonFormat
             if (mayBeNull && !hasValues) continue;
             member.Set = (owner, value) =>
             {
-                if (hasValues && value is IDictionary dictionary) CloseDictionary(dictionary);
+                if (hasValues && value is IDictionary dictionary) RemoveNullEntries(dictionary);
                 if (value != null || mayBeNull) set(owner, value);
             };
         }
     }
 
     /// <summary>Returns the same property with a nullable type, because the serializer can't read null into a plain value type.</summary>
-    private static JsonPropertyInfo WithPlaceForHole(JsonTypeInfo type, JsonPropertyInfo member, Action<object, object?> set)
+    private static JsonPropertyInfo WithNullableType(JsonTypeInfo type, JsonPropertyInfo member, Action<object, object?> set)
     {
         var wider = type.CreateJsonPropertyInfo(typeof(Nullable<>).MakeGenericType(member.PropertyType), member.Name);
         (wider.Get, wider.ShouldSerialize, wider.AttributeProvider) = (member.Get, member.ShouldSerialize, member.AttributeProvider);
@@ -131,13 +131,13 @@ public static class JsonFormat
         return wider;
     }
 
-    private static void CloseDictionary(IDictionary read)
+    private static void RemoveNullEntries(IDictionary read)
     {
         foreach (DictionaryEntry entry in read)
             if (entry.Value == null) read.Remove(entry.Key);
     }
 
-    private static void CloseList(object read)
+    private static void RemoveNulls(object read)
     {
         if (read is not IList { IsFixedSize: false } list || !list.Contains(null)) return;
         int kept = 0;

@@ -92,33 +92,33 @@ public sealed class ELogsEnumAttribute : Attribute;
 /// <summary>Writes log messages in debug builds only. Messages with a tag are written only if the tag is switched on in <see cref="ELog"/>.</summary>
 public static class EDebug
 {
-    private const string Makers = "DEBUG";
+    private const string DebugSymbol = "DEBUG";
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void Log(object? message) => Engine.Log.Info($"{message}");
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogWarning(object? message) => Engine.Log.Warn($"{message}");
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogError(object? message) => Engine.Log.Error($"{message}");
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogException(Exception exception) => Engine.Log.Error(exception.Message, exception);
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogD(string tag, object? message)
     {
         if (ELog.IsLog(tag)) Log($"{tag} {message}");
     }
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogW(string tag, object? message)
     {
         if (ELog.IsLog(tag)) LogWarning($"{tag} {message}");
     }
 
-    [Conditional(Makers)]
+    [Conditional(DebugSymbol)]
     public static void LogE(string tag, object? message)
     {
         if (ELog.IsLog(tag)) LogError($"{tag} {message}");

@@ -31,11 +31,11 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
     {
         // If the density is unknown (0), the diagonal is infinite and the screen counts as a tablet.
         float inches = App.Current.Screen.Size.Length() / DotsPerInch;
-        return aspect <= TabletAspect || inches >= TabletInches ? TypeOfMobileDevice.Tablet : PhoneOf(aspect);
+        return aspect <= TabletAspect || inches >= TabletInches ? TypeOfMobileDevice.Tablet : GetPhoneType(aspect);
     }
 
     /// <summary>Returns the type of phone for an aspect ratio.</summary>
-    internal static TypeOfMobileDevice PhoneOf(float aspect) => aspect switch
+    internal static TypeOfMobileDevice GetPhoneType(float aspect) => aspect switch
     {
         > 1.9f => TypeOfMobileDevice.PhoneX,
         // Compared as double, so that a float of 16:9 stays below the limit.

@@ -67,7 +67,7 @@ public static class GeneratedClass<T> where T : class, new()
             if (field == null) QuorSerializer.SkipData(bytes, ref offset, stored, description);
             else field.Read(bytes, ref offset, description, record);
         }
-        QuorSerializer.ThrowIfStill(start, offset);
+        QuorSerializer.ThrowIfNoProgress(start, offset);
         description.Leave();
         return record;
     }
@@ -92,11 +92,11 @@ internal sealed record ClassField<TOwner>(
 
     public static ClassField<TOwner> Create(MemberInfo member)
     {
-        var join = typeof(ClassField<TOwner>).GetMethod(nameof(Join), BindingFlags.Static | BindingFlags.NonPublic);
+        var join = typeof(ClassField<TOwner>).GetMethod(nameof(CreateField), BindingFlags.Static | BindingFlags.NonPublic);
         return (ClassField<TOwner>)join!.MakeGenericMethod(Declaration.TypeOf(member)).Invoke(null, [member])!; // declared below
     }
 
-    private static ClassField<TOwner> Join<TValue>(MemberInfo member)
+    private static ClassField<TOwner> CreateField<TValue>(MemberInfo member)
     {
         var codec = ValueCodecs.For<TValue>();
         // Null is allowed here: the codec writes an empty object instead.

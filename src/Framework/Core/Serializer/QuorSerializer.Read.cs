@@ -70,7 +70,7 @@ public static partial class QuorSerializer
         {
             int start = offset;
             list.Add(deserializeDelegate(bytes, ref offset, description));
-            ThrowIfStill(start, offset);
+            ThrowIfNoProgress(start, offset);
         }
         return list;
     }
@@ -87,7 +87,7 @@ public static partial class QuorSerializer
             int start = offset;
             var key = deserializeDelegateKey(bytes, ref offset, description);
             dictionary.Add(key, deserializeDelegateValue(bytes, ref offset, description));
-            ThrowIfStill(start, offset);
+            ThrowIfNoProgress(start, offset);
         }
         return dictionary;
     }
@@ -112,7 +112,7 @@ public static partial class QuorSerializer
 
     private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
     {
-        if (level > SerializationDescription.MostLevels) throw SerializationDescription.TooDeep();
+        if (level > SerializationDescription.MaxLevels) throw SerializationDescription.TooDeep();
         byte id = DeserializeByte(bytes, ref offset);
         IsCollection(id, out int elements);
         var subfields = elements == 0 ? [] : new SerializationDescriptionClassField[elements];
@@ -128,7 +128,7 @@ public static partial class QuorSerializer
         return bytes.AsSpan(offset - count, count);
     }
 
-    internal static void ThrowIfStill(int start, int offset)
+    internal static void ThrowIfNoProgress(int start, int offset)
     {
         if (offset == start) throw new InvalidDataException($"The record is damaged: the item at byte {start} has no bytes.");
     }
@@ -177,6 +177,6 @@ public static partial class QuorSerializer
             $"{nameof(QuorSerializer)}.{nameof(SkipCustomTypeItem)} Try skip unknown type with id: '{id}'");
         int start = offset;
         SkipData(bytes, ref offset, described.Fields, 0, description);
-        ThrowIfStill(start, offset);
+        ThrowIfNoProgress(start, offset);
     }
 }

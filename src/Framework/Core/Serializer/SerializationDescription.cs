@@ -4,7 +4,7 @@ namespace Twinsight.Framework.Core;
 public sealed class SerializationDescription
 {
     // Real records have only a few levels. A damaged record can claim any number and would cause a stack overflow.
-    internal const int MostLevels = 64;
+    internal const int MaxLevels = 64;
 
     private int _level;
 
@@ -21,12 +21,12 @@ public sealed class SerializationDescription
     /// <summary>Call this before reading a value that contains other values, and <see cref="Leave"/> after it.</summary>
     internal void Enter()
     {
-        if (++_level > MostLevels) throw TooDeep();
+        if (++_level > MaxLevels) throw TooDeep();
     }
 
     internal void Leave() => _level--;
 
-    internal static InvalidDataException TooDeep() => new($"The record is damaged: its values are nested more than {MostLevels} levels deep.");
+    internal static InvalidDataException TooDeep() => new($"The record is damaged: its values are nested more than {MaxLevels} levels deep.");
 }
 
 /// <summary>The description of one class in a stream: its fields, in the order in which they are stored.</summary>

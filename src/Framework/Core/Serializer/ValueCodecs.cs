@@ -13,13 +13,14 @@ internal static class ValueCodecs
         else if (type == typeof(byte)) codec = Byte();
         else if (type == typeof(int)) codec = Int();
         else if (type == typeof(string)) codec = Text();
-        else if (type.IsArray) codec = Make(nameof(ArrayOf), type.GetElementType()!); // an array type always has an element type
-        else if (type.IsGenericType) codec = Make(type.GetGenericArguments().Length == 1 ? nameof(ListOf) : nameof(DictionaryOf), type.GetGenericArguments());
-        else codec = Make(nameof(ClassOf), type);
+        else if (type.IsArray) codec = CreateCodec(nameof(ArrayOf), type.GetElementType()!); // an array type always has an element type
+        else if (type.IsGenericType) codec = CreateCodec(
+            type.GetGenericArguments().Length == 1 ? nameof(ListOf) : nameof(DictionaryOf), type.GetGenericArguments());
+        else codec = CreateCodec(nameof(ClassOf), type);
         return (ValueCodec<T>)codec;
     }
 
-    private static object Make(string method, params Type[] types)
+    private static object CreateCodec(string method, params Type[] types)
     {
         var maker = typeof(ValueCodecs).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic);
         return maker!.MakeGenericMethod(types).Invoke(null, null)!; // all method names passed to Make exist in this class

@@ -57,14 +57,14 @@ public sealed partial class PVRImage
 
     public long TextureDataOffset => MetaDataOffset + (long)MetaDataSize;
 
-    public byte[] GetMetaData() => Part(MetaDataOffset, MetaDataSize).ToArray();
+    public byte[] GetMetaData() => Slice(MetaDataOffset, MetaDataSize).ToArray();
 
-    public void GetMetaData(byte[] metaData) => Part(MetaDataOffset, MetaDataSize).CopyTo(metaData);
+    public void GetMetaData(byte[] metaData) => Slice(MetaDataOffset, MetaDataSize).CopyTo(metaData);
 
     public byte[] GetTextureData() => TextureData.ToArray();
 
     /// <summary>Copies the first bytes of the texture data until the array is full.</summary>
-    public void GetRGBData(byte[] rgbData) => Part(TextureDataOffset, rgbData.Length).CopyTo(rgbData);
+    public void GetRGBData(byte[] rgbData) => Slice(TextureDataOffset, rgbData.Length).CopyTo(rgbData);
 
     /// <summary>Returns a pointer to the texels. The memory stays pinned until the caller frees <paramref name="pinnedArray"/>.</summary>
     public void GetTextureIntPtrAndSize(out nint ptr, out int size, out GCHandle pinnedArray)
@@ -76,9 +76,9 @@ public sealed partial class PVRImage
     }
 
     /// <summary>The texels, as a view into the file's bytes.</summary>
-    internal ReadOnlySpan<byte> TextureData => Part(TextureDataOffset, _rawData.Length - TextureDataOffset);
+    internal ReadOnlySpan<byte> TextureData => Slice(TextureDataOffset, _rawData.Length - TextureDataOffset);
 
-    private ReadOnlySpan<byte> Part(long start, long length) => length >= 0 && start + length <= _rawData.Length
+    private ReadOnlySpan<byte> Slice(long start, long length) => length >= 0 && start + length <= _rawData.Length
         ? _rawData.AsSpan((int)start, (int)length)
         : throw new InvalidDataException(
             $"The PVR picture is incomplete: it has {_rawData.Length} bytes instead of the {start + Math.Max(0, length)} in its header.");
@@ -91,19 +91,19 @@ public sealed partial class PVRImage
     {
         internal PVRHeader(ReadOnlySpan<byte> bytes)
         {
-            Version = At(bytes, 0);
-            Flags = (TextureFlags)At(bytes, 4);
+            Version = ReadUInt32(bytes, 0);
+            Flags = (TextureFlags)ReadUInt32(bytes, 4);
             // The second half of this 8-byte field is only used for uncompressed formats.
-            PixelFormat = (PixelFormat)At(bytes, 8);
-            ColorSpace = At(bytes, 16);
-            ChannelType = (ChannelType)At(bytes, 20);
-            Height = At(bytes, 24);
-            Width = At(bytes, 28);
-            Depth = At(bytes, 32);
-            NumSurfaces = At(bytes, 36);
-            NumFaces = At(bytes, 40);
-            MipMapCount = At(bytes, 44);
-            MetaDataSize = At(bytes, 48);
+            PixelFormat = (PixelFormat)ReadUInt32(bytes, 8);
+            ColorSpace = ReadUInt32(bytes, 16);
+            ChannelType = (ChannelType)ReadUInt32(bytes, 20);
+            Height = ReadUInt32(bytes, 24);
+            Width = ReadUInt32(bytes, 28);
+            Depth = ReadUInt32(bytes, 32);
+            NumSurfaces = ReadUInt32(bytes, 36);
+            NumFaces = ReadUInt32(bytes, 40);
+            MipMapCount = ReadUInt32(bytes, 44);
+            MetaDataSize = ReadUInt32(bytes, 48);
         }
 
         public uint Version { get; }
@@ -119,6 +119,6 @@ public sealed partial class PVRImage
         public uint MipMapCount { get; }
         public uint MetaDataSize { get; }
 
-        private static uint At(ReadOnlySpan<byte> bytes, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(bytes[offset..]);
+        private static uint ReadUInt32(ReadOnlySpan<byte> bytes, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(bytes[offset..]);
     }
 }

@@ -10,7 +10,7 @@ public static class WipeDataHelper
         var app = App.Current;
         app.Preferences.DeleteAll();
         app.Preferences.Save();
-        app.Saves.Finish();
+        app.Saves.Flush();
         app.Files.Wipe();
     }
 }

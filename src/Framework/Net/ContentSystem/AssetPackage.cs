@@ -49,7 +49,7 @@ public sealed class AssetPackage : IDisposable
     }
 
     /// <summary>Prepares the serializer for these record classes, so that the first read is fast. Can run on a background thread.</summary>
-    public static void Rehearse(params IReadOnlyList<Type> records) => JsonFormat.Rehearse([typeof(List<PackedAsset>), .. records], Format);
+    public static void WarmUp(params IReadOnlyList<Type> records) => JsonFormat.WarmUp([typeof(List<PackedAsset>), .. records], Format);
 
     /// <inheritdoc cref="Load{T}(string, string)"/>
     public T? Load<T>(string name = "") where T : class =>

@@ -23,7 +23,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         index.Updates.TryGetValue(name, out var update) && IsFileExists(update.WaitingPath) ? update : null;
 
     /// <summary>Whether the package's paths are inside the cache's folder.</summary>
-    public bool CanKeep(CachedPackage package) => GetFilePath(package.Path) != null && GetFilePath(package.WaitingPath) != null;
+    public bool HasValidPaths(CachedPackage package) => GetFilePath(package.Path) != null && GetFilePath(package.WaitingPath) != null;
 
     /// <summary>Saves a package and puts it into use. Returns false if it can't be written; the old package then stays in use.</summary>
     public bool SaveToCache(string name, CachedPackage package, byte[] content)

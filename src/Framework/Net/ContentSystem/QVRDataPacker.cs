@@ -86,13 +86,13 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
     /// <summary>Adds a folder to the description, with its files and subfolders.</summary>
     private static void HandleDirectory(string source, string contentDirectoryName, string contentFilePath, QvrContentData qvrContentData)
     {
-        var category = new QvrContentCategory { category = NameBelow(contentDirectoryName, source) };
+        var category = new QvrContentCategory { category = GetRelativeName(contentDirectoryName, source) };
         foreach (string file in Sorted(Directory.GetFiles(source)))
         {
             if (file == contentFilePath) continue;
             category.count++;
             if (Path.GetFileNameWithoutExtension(file).Length == 0) continue;
-            string path = NameBelow(contentDirectoryName, file);
+            string path = GetRelativeName(contentDirectoryName, file);
             qvrContentData.resources.Add(new QvrContentResource { name = path[..^Path.GetExtension(path).Length], path = "/" + path });
         }
 
@@ -102,7 +102,7 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
     }
 
     /// <summary>Returns the path relative to the data folder, always with "/" as the separator.</summary>
-    private static string NameBelow(string root, string path) =>
+    private static string GetRelativeName(string root, string path) =>
         path.Length == root.Length ? "" : Path.GetRelativePath(root, path).Replace(Path.DirectorySeparatorChar, '/');
 
     /// <summary>Sorts the paths in the same way on every system, so that the same folder always gives the same package.</summary>

@@ -104,7 +104,7 @@ public sealed class QVRPackageParser : IDisposable
     }
 
     /// <summary>Whether all assets can be read. This reads the whole package.</summary>
-    public bool IsWhole => _qvrResourceHeaders.TrueForAll(resource => ResourceBytes(resource.hash_name) != null);
+    public bool IsIntact => _qvrResourceHeaders.TrueForAll(resource => ResourceBytes(resource.hash_name) != null);
 
     public bool ContainsHash(uint hashName) => FindIndexOfFirstSorted(hashName, _qvrResourceHeaders, null) >= 0;
 

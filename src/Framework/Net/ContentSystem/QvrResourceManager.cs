@@ -37,16 +37,16 @@ public sealed class QvrResourceManager
     }
 
     /// <summary>Whether all assets in the package can be read. This reads the whole package.</summary>
-    public bool IsWhole(byte[] data)
+    public bool IsIntact(byte[] data)
     {
         using var parser = new QVRPackageParser();
-        return parser.Initialize(data) && parser.IsWhole;
+        return parser.Initialize(data) && parser.IsIntact;
     }
 
-    /// <inheritdoc cref="IsWhole(byte[])"/>
-    public bool IsWhole(string filePath)
+    /// <inheritdoc cref="IsIntact(byte[])"/>
+    public bool IsIntact(string filePath)
     {
         using var parser = new QVRPackageParser();
-        return File.Exists(filePath) && parser.Initialize(filePath) && parser.IsWhole;
+        return File.Exists(filePath) && parser.Initialize(filePath) && parser.IsIntact;
     }
 }

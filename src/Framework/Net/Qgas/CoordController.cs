@@ -56,7 +56,7 @@ internal sealed class CoordController
         {
             try
             {
-                CDNs = ServerQuestion.Addresses(_jsonProvider.FromJson<CoordContentResponseModel>(content)?.cdn);
+                CDNs = ServerRequests.GetValidAddresses(_jsonProvider.FromJson<CoordContentResponseModel>(content)?.cdn);
             }
             catch (Exception e)
             {
@@ -100,17 +100,17 @@ internal sealed class CoordController
         _webRequestProvider.Get(_serverLink.GetLink() + _CoordApi, _serverLink.GetTimeout(), response =>
         {
             _isRequesting = false;
-            callback(response is { Success: true, Bytes.Length: > 0 } && TakeCdns(response.Bytes));
+            callback(response is { Success: true, Bytes.Length: > 0 } && TryReadCdns(response.Bytes));
         }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
     }
 
-    private bool TakeCdns(byte[] answer)
+    private bool TryReadCdns(byte[] answer)
     {
         try
         {
             var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
                 ?? throw new InvalidDataException("The answer has no content.");
-            CDNs = ServerQuestion.Addresses(content.cdn);
+            CDNs = ServerRequests.GetValidAddresses(content.cdn);
             if (!IsLocal) _cacheController.CacheCoord(_jsonProvider.ToJson(content));
         }
         catch (Exception e)

@@ -83,7 +83,7 @@ public sealed partial class ResourcesProvider
                 if (!isCurrent) Fail(request, isSilent, response.Headers);
                 else if (!request.NeedCallCallbacks) ConfirmCachedCopy(request, expirationSeconds);
                 else if (isRepeated) Fail(request, isSilent, new Dictionary<string, string> { [ResponseCode] = "304" });
-                else FetchAnew(request, isSilent);
+                else DownloadAgain(request, isSilent);
             }
             finally
             {
@@ -100,7 +100,7 @@ public sealed partial class ResourcesProvider
     }
 
     /// <summary>Deletes a cached copy that is current but can't be read. Without its ETag, the server sends the file again.</summary>
-    private void FetchAnew(RequestResourceModel request, bool isSilent)
+    private void DownloadAgain(RequestResourceModel request, bool isSilent)
     {
         _cacheController.ClearCachedResource(request.ResourceId);
         RequestResourceUrl(request, isSilent, isRepeated: true);

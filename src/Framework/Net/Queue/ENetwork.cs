@@ -3,7 +3,7 @@ namespace Twinsight.Framework.Net.Queue;
 /// <summary>A queue of web requests: runs a limited number at the same time, in order of priority, and retries failed ones.</summary>
 public sealed class ENetwork
 {
-    private const int MostRetries = 5;
+    private const int MaxRetries = 5;
 
     private readonly byte _concurrentRequestsAvailable;
     private readonly List<ENetworkRequest> _waitList = [];
@@ -14,7 +14,7 @@ public sealed class ENetwork
     public ENetwork(byte concurrentRequestsAvailable)
     {
         _concurrentRequestsAvailable = concurrentRequestsAvailable;
-        LastingNode.With<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
+        LastingNode.CreateWith<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
     }
 
     public int RequestsInProcessNow => _requestsInProcess.Count;
@@ -106,7 +106,7 @@ public sealed class ENetwork
             TickRequestTimeOut(request);
             if (!IsOutOfTime(request)) continue;
             _waitList.Remove(request);
-            Tell(request.Model.OnFailed);
+            InvokeSafely(request.Model.OnFailed);
         }
     }
 
@@ -133,12 +133,12 @@ public sealed class ENetwork
         if (answer is { Succeeded: true })
         {
             if (request.Model.DownloadHandler is { } handler) handler.Data = answer.Body;
-            Tell(() => request.Model.OnSuccess?.Invoke(new ENetworkRequestSucceedResult(answer.Headers)));
+            InvokeSafely(() => request.Model.OnSuccess?.Invoke(new ENetworkRequestSucceedResult(answer.Headers)));
         }
-        else if (IsOutOfTime(request) || request.AttemptNumber > MostRetries)
+        else if (IsOutOfTime(request) || request.AttemptNumber > MaxRetries)
         {
             request.LumenWebRequest?.Abort();
-            Tell(request.Model.OnFailed);
+            InvokeSafely(request.Model.OnFailed);
         }
         else
         {
@@ -170,7 +170,7 @@ public sealed class ENetwork
     }
 
     /// <summary>Calls a callback and logs its exceptions. Otherwise the request would stay in the queue and the callback would be called again.</summary>
-    private static void Tell(Action? callback)
+    private static void InvokeSafely(Action? callback)
     {
         try
         {

@@ -192,7 +192,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     {
         var callback = _currentCrossPromoCallback;
         if (state == CrossPromoState.closed) _currentCrossPromoCallback = null;
-        Listeners.Tell(CrossPromoStateChanged, Tag, listener => listener(state));
+        Listeners.Notify(CrossPromoStateChanged, Tag, listener => listener(state));
         callback?.Invoke(state);
     }
 
@@ -226,7 +226,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
         // Clear the callback before calling the listeners, because a listener may request the next ad at once.
         var callback = pending;
         if (state == AdState.closed) pending = null;
-        if (isTold) Listeners.Tell(changed, Tag, listener => listener(state));
+        if (isTold) Listeners.Notify(changed, Tag, listener => listener(state));
         callback?.Invoke(state);
     }
 }

@@ -24,13 +24,13 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
 
     private enum Callbacks { EASdkInitialized, EAInterstitialStateChanged, EARewardedStateChanged, ECrossPromoCallbackChanged, EAOpenAdStateChanged }
 
-    public bool IsBannerEnable { get => _isBannerEnable; set => Switch(ref _isBannerEnable, value, "Banner"); }
+    public bool IsBannerEnable { get => _isBannerEnable; set => SetFormatEnabled(ref _isBannerEnable, value, "Banner"); }
 
-    public bool IsInterstitialEnable { get => _isInterstitialEnable; set => Switch(ref _isInterstitialEnable, value, "Interstitial"); }
+    public bool IsInterstitialEnable { get => _isInterstitialEnable; set => SetFormatEnabled(ref _isInterstitialEnable, value, "Interstitial"); }
 
-    public bool IsRewardedEnable { get => _isRewardedEnable; set => Switch(ref _isRewardedEnable, value, "Rewarded"); }
+    public bool IsRewardedEnable { get => _isRewardedEnable; set => SetFormatEnabled(ref _isRewardedEnable, value, "Rewarded"); }
 
-    public bool IsOpenAdEnable { get => _isOpenAdEnable; set => Switch(ref _isOpenAdEnable, value, "OpenAd"); }
+    public bool IsOpenAdEnable { get => _isOpenAdEnable; set => SetFormatEnabled(ref _isOpenAdEnable, value, "OpenAd"); }
 
     public bool IsCrossPromoEnable
     {
@@ -94,7 +94,7 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
 
     private static string NameOf(QuorBannerPosition position) => position.ToString().ToUpperInvariant();
 
-    private void Switch(ref bool known, bool value, string format)
+    private void SetFormatEnabled(ref bool known, bool value, string format)
     {
         if (known == value) return;
         known = value;

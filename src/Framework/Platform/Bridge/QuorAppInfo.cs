@@ -26,19 +26,19 @@ public static class QuorAppInfo
 
     public static bool IsModuleVersionChanged => Load().IsModuleVersionChanged;
 
-    public static bool IsModuleInitialized => Current.ModuleInitialized.HasCome;
+    public static bool IsModuleInitialized => Current.ModuleInitialized.HasHappened;
 
     /// <summary>Whether the modules can be called. After an update of the program, this requires that they are initialized.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
 
     /// <summary>Calls the action as soon as the modules can be called.</summary>
-    public static void WhenAllowed(Action request)
+    public static void RunWhenAllowed(Action request)
     {
         if (AllowRequests) request();
         else Current.ModuleInitialized.Then(request);
     }
 
-    public static void SetModuleInitialized() => Current.ModuleInitialized.Come();
+    public static void SetModuleInitialized() => Current.ModuleInitialized.Raise();
 
     private static State Load()
     {

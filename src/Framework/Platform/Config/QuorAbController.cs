@@ -24,12 +24,12 @@ public class QuorAbController : IQuorAbController
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        QuorAppInfo.WhenAllowed(Start);
+        QuorAppInfo.RunWhenAllowed(Start);
     }
 
     public string? GetGroup(string testName)
     {
-        if (!AllTestsStarted.HasCome) throw new QuorAbInitializationException("Application needs to wait for event AllTestsStarted");
+        if (!AllTestsStarted.HasHappened) throw new QuorAbInitializationException("Application needs to wait for event AllTestsStarted");
         if (_actualGroups.TryGetValue(testName, out var known)) return known;
         var group = _provider?.GetGroup(testName);
         if (string.IsNullOrEmpty(group)) return null;
@@ -65,7 +65,7 @@ public class QuorAbController : IQuorAbController
 
     private void Start()
     {
-        _provider = new QuorAbProviderAndroid { GroupUpdated = OnGroupUpdated, AllTestsStarted = AllTestsStarted.Come };
+        _provider = new QuorAbProviderAndroid { GroupUpdated = OnGroupUpdated, AllTestsStarted = AllTestsStarted.Raise };
         OnInitialize();
         _provider.StartAbTests(_tests);
     }

@@ -30,15 +30,15 @@ public sealed class QuorAbProviderAndroid : IQuorInternalAbController
     {
         if (message != "EABTestUpdated") return;
         var groups = NativeMessage.Read<Dictionary<string, string?>>(data) ?? throw new InvalidDataException("The A/B module sent no groups.");
-        foreach (var (test, group) in groups) Tell(test, group ?? "");
+        foreach (var (test, group) in groups) UpdateGroup(test, group ?? "");
         for (int i = _tests.Count - 1; i >= 0; i--)
-            if (!_groups.ContainsKey(_tests[i])) Tell(_tests[i], "");
+            if (!_groups.ContainsKey(_tests[i])) UpdateGroup(_tests[i], "");
         if (_isAllStarted) return;
         _isAllStarted = true;
         AllTestsStarted?.Invoke();
     }
 
-    private void Tell(string test, string group)
+    private void UpdateGroup(string test, string group)
     {
         _groups[test] = group;
         GroupUpdated?.Invoke(test, group);

@@ -44,7 +44,7 @@ public sealed class QuorConfig : IConfigController
         if (_config != null) return;
         var config = _config = new ConfigControllerAndroid_v3_16();
         config.ConfigUpdated += () => ConfigUpdated?.Invoke();
-        QuorAppInfo.WhenAllowed(() => config.Initialize(jsonProvider, isLogs));
+        QuorAppInfo.RunWhenAllowed(() => config.Initialize(jsonProvider, isLogs));
     }
 
     public T GetConfigValue<T>(string configParamName, T defaultValue) => Implementation.GetConfigValue(configParamName, defaultValue);

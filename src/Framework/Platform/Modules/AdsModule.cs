@@ -20,39 +20,39 @@ internal sealed class AdsModule : NativeModule
     public AdsModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
     {
         (_side, _panels, _hasAds, _pause, _calmLevels) = (side, panels, settings.HasAds, settings.InterstitialPause, settings.CalmLevels);
-        Answer("GetModuleVersion", () => "4.18");
-        Do<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
+        AddFunction("GetModuleVersion", () => "4.18");
+        AddAction<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
 
-        Do("EnableBanner", () => _hasBanner = true);
-        Do("DisableBanner", () =>
+        AddAction("EnableBanner", () => _hasBanner = true);
+        AddAction("DisableBanner", () =>
         {
             _hasBanner = false;
             panels.HideBanner();
         });
-        Do<string, string>("ShowBanner", (_, position) => ShowBanner(position, 0));
-        Do<string, string, int>("ShowBanner", (_, position, distance) => ShowBanner(position, distance));
-        Do("HideBanner", panels.HideBanner);
-        Answer("GetBannerHeight", BannerHeight);
-        Answer<int, int>("GetBannerHeight", most => Math.Min(most, BannerHeight()));
+        AddAction<string, string>("ShowBanner", (_, position) => ShowBanner(position, 0));
+        AddAction<string, string, int>("ShowBanner", (_, position, distance) => ShowBanner(position, distance));
+        AddAction("HideBanner", panels.HideBanner);
+        AddFunction("GetBannerHeight", BannerHeight);
+        AddFunction<int, int>("GetBannerHeight", most => Math.Min(most, BannerHeight()));
 
         AddFormat(AdFormat.Interstitial, "Interstitial");
         AddFormat(AdFormat.Rewarded, "Rewarded");
         AddFormat(AdFormat.OpenAd, "OpenAd");
-        Answer<string, bool>("IsInterstitialReady", _ => IsReady(AdFormat.Interstitial));
-        Answer<string, bool>("IsInterstitialCached", _ => IsReady(AdFormat.Interstitial));
-        Answer<string, bool>("IsRewardedCached", _ => IsReady(AdFormat.Rewarded));
-        Answer("IsOpenAdCached", () => IsReady(AdFormat.OpenAd));
-        Answer<string, bool>("ShowInterstitial", placement => Show(AdFormat.Interstitial, "EAInterstitialStateChanged", placement));
-        Answer<string, bool>("ShowRewarded", placement => Show(AdFormat.Rewarded, "EARewardedStateChanged", placement));
-        Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged", ""));
+        AddFunction<string, bool>("IsInterstitialReady", _ => IsReady(AdFormat.Interstitial));
+        AddFunction<string, bool>("IsInterstitialCached", _ => IsReady(AdFormat.Interstitial));
+        AddFunction<string, bool>("IsRewardedCached", _ => IsReady(AdFormat.Rewarded));
+        AddFunction("IsOpenAdCached", () => IsReady(AdFormat.OpenAd));
+        AddFunction<string, bool>("ShowInterstitial", placement => Show(AdFormat.Interstitial, "EAInterstitialStateChanged", placement));
+        AddFunction<string, bool>("ShowRewarded", placement => Show(AdFormat.Rewarded, "EARewardedStateChanged", placement));
+        AddFunction("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged", ""));
 
-        Do<int>("SetLevelAttempt", count => _levels = count);
+        AddAction<int>("SetLevelAttempt", count => _levels = count);
         // The game's own ads don't depend on the player's actions, and there is no ad network to debug.
-        Do("TrackUserAction", () => { });
-        Do("ShowMaxMediationDebugger", () => { });
-        Do<string>("SetAppScreen", screen => crashes.Screen = screen);
-        Answer("GetLastCrashTimeInterval", () => crashes.SecondsSinceLast);
-        Answer("GetLastAnrTimeInterval", () => -1L);
+        AddAction("TrackUserAction", () => { });
+        AddAction("ShowMaxMediationDebugger", () => { });
+        AddAction<string>("SetAppScreen", screen => crashes.Screen = screen);
+        AddFunction("GetLastCrashTimeInterval", () => crashes.SecondsSinceLast);
+        AddFunction("GetLastAnrTimeInterval", () => -1L);
     }
 
     private int BannerHeight()
@@ -66,8 +66,8 @@ internal sealed class AdsModule : NativeModule
 
     private void AddFormat(AdFormat format, string name)
     {
-        Do("Enable" + name, () => _enabled.Add(format));
-        Do("Disable" + name, () => _enabled.Remove(format));
+        AddAction("Enable" + name, () => _enabled.Add(format));
+        AddAction("Disable" + name, () => _enabled.Remove(format));
     }
 
     private void ShowBanner(string position, int distance)
@@ -87,7 +87,7 @@ internal sealed class AdsModule : NativeModule
         try
         {
             if (_hasAds) _panels.ShowAd(format, Close);
-            else _panels.Bring(placement, Close);
+            else _panels.PlayErrand(placement, Close);
         }
         catch (Exception e)
         {

@@ -13,37 +13,37 @@ internal sealed class ConsentModule : NativeModule
     public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
     {
         (_side, _panels) = (side, panels);
-        Do("ConsentInit", () => { });
-        Do("SubscribeOnConsentChanges", Begin);
-        Answer("HasConsent", () => IsGiven);
-        Do("ShowTerms", () => panels.Open(PanelPage.Terms, Take));
-        Do("ShowPrivacyPolicy", () => panels.Open(PanelPage.PrivacyPolicy, Take));
-        Do("ShowPrivacyPreferences", () => panels.Open(IsGiven ? PanelPage.WithdrawConsent : PanelPage.RenewConsent, Take));
-        Do("ShowPrivacySettings", () => panels.Open(PanelPage.PrivacyRights, Take));
-        Answer("IsEuRegion", () => settings.Region == 1);
-        Answer("GetApplies", () => settings.Region);
-        Answer("IsAgeRestrictedUser", () => false);
-        Do<string>("SendEventWithConsentParams", name =>
+        AddAction("ConsentInit", () => { });
+        AddAction("SubscribeOnConsentChanges", RequestConsent);
+        AddFunction("HasConsent", () => IsGiven);
+        AddAction("ShowTerms", () => panels.Open(PanelPage.Terms, Take));
+        AddAction("ShowPrivacyPolicy", () => panels.Open(PanelPage.PrivacyPolicy, Take));
+        AddAction("ShowPrivacyPreferences", () => panels.Open(IsGiven ? PanelPage.WithdrawConsent : PanelPage.RenewConsent, Take));
+        AddAction("ShowPrivacySettings", () => panels.Open(PanelPage.PrivacyRights, Take));
+        AddFunction("IsEuRegion", () => settings.Region == 1);
+        AddFunction("GetApplies", () => settings.Region);
+        AddFunction("IsAgeRestrictedUser", () => false);
+        AddAction<string>("SendEventWithConsentParams", name =>
         {
             if (IsGiven) events.Write(name);
         });
 
-        Do("SubscribeOnDeleteUserData", () => { });
+        AddAction("SubscribeOnDeleteUserData", () => { });
         // The game saves its data again when it quits, so delete the files only after that.
-        Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
+        AddAction("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
             App.Current.Files.WipeAtEnd();
             App.Current.Quit();
         }));
 
-        Do("SubscribeOnEPrivacyChange", () => { });
-        Answer("IsEPrivacyNeedToShow", () => Preferences.GetInt(NoticeKey) == 1 ? NoNotice : settings.EPrivacy);
-        Do("EPrivacyImpression", () => { });
-        Do("EPrivacyAccept", AnswerNotice);
-        Do("EPrivacySkip", AnswerNotice);
-        Do("EPrivacySeeMore", () =>
+        AddAction("SubscribeOnEPrivacyChange", () => { });
+        AddFunction("IsEPrivacyNeedToShow", () => Preferences.GetInt(NoticeKey) == 1 ? NoNotice : settings.EPrivacy);
+        AddAction("EPrivacyImpression", () => { });
+        AddAction("EPrivacyAccept", MarkNoticeAnswered);
+        AddAction("EPrivacySkip", MarkNoticeAnswered);
+        AddAction("EPrivacySeeMore", () =>
         {
-            AnswerNotice();
+            MarkNoticeAnswered();
             panels.Open(PanelPage.PrivacyPolicy, Take);
         });
     }
@@ -55,11 +55,11 @@ internal sealed class ConsentModule : NativeModule
 
     private static Preferences Preferences => App.Current.Preferences;
 
-    private static void AnswerNotice() => Preferences.SetInt(NoticeKey, 1);
+    private static void MarkNoticeAnswered() => Preferences.SetInt(NoticeKey, 1);
 
-    private void Begin()
+    private void RequestConsent()
     {
-        if (IsGiven) Tell();
+        if (IsGiven) SendConsent();
         else _panels.Open(PanelPage.Consent, Take);
     }
 
@@ -70,7 +70,7 @@ internal sealed class ConsentModule : NativeModule
             case PanelChoice.Accept or PanelChoice.Refuse:
                 Preferences.SetInt(ConsentKey, choice == PanelChoice.Accept ? 1 : 0);
                 Preferences.Save();
-                Tell();
+                SendConsent();
                 break;
             case PanelChoice.DeleteData:
                 _side.Send("EDeleteUserData", "{}");
@@ -81,7 +81,7 @@ internal sealed class ConsentModule : NativeModule
         }
     }
 
-    private void Tell()
+    private void SendConsent()
     {
         _side.Send("EConsent", IsGiven ? """{"consent":true}""" : """{"consent":false}""");
         if (IsGiven) Accepted?.Invoke();

@@ -14,7 +14,7 @@ internal sealed class CrashWatch
     {
         _reports = reports;
         if (Preferences.Has(RunningKey)) Preferences.SetText(CrashKey, Preferences.GetText(RunningKey));
-        NoteTime();
+        SaveTime();
         AppDomain.CurrentDomain.UnhandledException += Report;
         side.Ending += () =>
         {
@@ -29,7 +29,7 @@ internal sealed class CrashWatch
         set
         {
             _screen = value;
-            NoteTime();
+            SaveTime();
         }
     }
 
@@ -40,7 +40,7 @@ internal sealed class CrashWatch
 
     private static Preferences Preferences => App.Current.Preferences;
 
-    private static void NoteTime() => Preferences.SetText(RunningKey, App.Current.Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture));
+    private static void SaveTime() => Preferences.SetText(RunningKey, App.Current.Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture));
 
     private void Report(object sender, UnhandledExceptionEventArgs crash) => _reports.Write($"crash on the screen '{_screen}': {crash.ExceptionObject}");
 }
@@ -50,8 +50,8 @@ internal sealed class ReportModule : NativeModule
 {
     public ReportModule(LocalLog reports)
     {
-        Do<string>("LogToFirebase", reports.Write);
-        Do<string, string>("SetFirebaseCustomValue", (key, value) => reports.Write($"{key} = {value}"));
-        Do<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
+        AddAction<string>("LogToFirebase", reports.Write);
+        AddAction<string, string>("SetFirebaseCustomValue", (key, value) => reports.Write($"{key} = {value}"));
+        AddAction<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
     }
 }

@@ -50,18 +50,19 @@ public class NativeModule
         ? answer
         : throw new InvalidCastException($"The module's method '{method}' does not return a {typeof(T).Name}.");
 
-    public void Do(string method, Action call) => Add(method, 0, _ => { call(); return null; });
+    public void AddAction(string method, Action call) => Add(method, 0, _ => { call(); return null; });
 
-    public void Do<T>(string method, Action<T> call) => Add(method, 1, a => { call(As<T>(method, a[0])); return null; });
+    public void AddAction<T>(string method, Action<T> call) => Add(method, 1, a => { call(As<T>(method, a[0])); return null; });
 
-    public void Do<T1, T2>(string method, Action<T1, T2> call) => Add(method, 2, a => { call(As<T1>(method, a[0]), As<T2>(method, a[1])); return null; });
+    public void AddAction<T1, T2>(string method, Action<T1, T2> call) =>
+        Add(method, 2, a => { call(As<T1>(method, a[0]), As<T2>(method, a[1])); return null; });
 
-    public void Do<T1, T2, T3>(string method, Action<T1, T2, T3> call) =>
+    public void AddAction<T1, T2, T3>(string method, Action<T1, T2, T3> call) =>
         Add(method, 3, a => { call(As<T1>(method, a[0]), As<T2>(method, a[1]), As<T3>(method, a[2])); return null; });
 
-    public void Answer<TResult>(string method, Func<TResult> call) => Add(method, 0, _ => call());
+    public void AddFunction<TResult>(string method, Func<TResult> call) => Add(method, 0, _ => call());
 
-    public void Answer<T, TResult>(string method, Func<T, TResult> call) => Add(method, 1, a => call(As<T>(method, a[0])));
+    public void AddFunction<T, TResult>(string method, Func<T, TResult> call) => Add(method, 1, a => call(As<T>(method, a[0])));
 
     private static T As<T>(string method, object argument) => argument is T value
         ? value

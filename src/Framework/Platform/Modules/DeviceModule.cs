@@ -16,21 +16,21 @@ internal sealed class DeviceModule : NativeModule
         long now = new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds();
         if (!long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out long installed) || installed > now)
             preferences.SetText(InstallKey, (installed = now).ToString(CultureInfo.InvariantCulture));
-        Answer("GetInstallDate", () => installed);
-        Do<bool>("SetStatusBarStyle", _ => { });
-        Answer("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
-        Answer("GetPreferredLanguages", () =>
+        AddFunction("GetInstallDate", () => installed);
+        AddAction<bool>("SetStatusBarStyle", _ => { });
+        AddFunction("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
+        AddFunction("GetPreferredLanguages", () =>
             JsonSerializer.Serialize(new PreferredLanguages { Languages = [.. device.Languages.Select(Language.Parse)] }, JsonFormat.Standard));
-        Do("RequestNotificationPermission", () =>
+        AddAction("RequestNotificationPermission", () =>
         {
-            device.AskForNotices();
+            device.RequestNotificationPermission();
             // Always report the permission as granted. If the player has switched notifications off, the system drops them.
             side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
         });
-        Answer("NativeIsDarkMode", () => device.IsDark);
-        Answer("NativeGetDeviceScale", () => App.Current.Screen.Density);
-        Answer("GetLaunchParameters", () => JsonSerializer.Serialize(new { arguments = device.Arguments, link = device.Link }, JsonFormat.Standard));
-        Answer("GetDeepLink", () => device.Link);
-        Do("ClearDeepLink", device.ForgetLink);
+        AddFunction("NativeIsDarkMode", () => device.IsDark);
+        AddFunction("NativeGetDeviceScale", () => App.Current.Screen.Density);
+        AddFunction("GetLaunchParameters", () => JsonSerializer.Serialize(new { arguments = device.Arguments, link = device.Link }, JsonFormat.Standard));
+        AddFunction("GetDeepLink", () => device.Link);
+        AddAction("ClearDeepLink", device.ClearLink);
     }
 }

@@ -11,7 +11,7 @@ public interface IPlayerPanels
 
     /// <summary>Plays an errand that brings a reward without an ad. Calls back once at the end, with true if it brought the reward.</summary>
     /// <param name="placement">The name of the offer that the reward is for.</param>
-    void Bring(string placement, Action<bool> closed);
+    void PlayErrand(string placement, Action<bool> closed);
 
     /// <summary>Shows a banner. The height and the distance from the edge are in pixels.</summary>
     void ShowBanner(bool atTop, int distance, int height);

@@ -14,15 +14,15 @@ internal sealed class LifecycleModule : NativeModule
     public LifecycleModule(NativeSide side, ConsentModule consent)
     {
         _side = side;
-        Do("LifecycleInit", () =>
+        AddAction("LifecycleInit", () =>
         {
-            consent.Accepted += StartFirst;
+            consent.Accepted += EnsureStarted;
             side.FocusChanged += ChangeFocus;
         });
-        Answer("GetCurrentSessionId", () => App.Current.Preferences.GetInt(SessionKey));
+        AddFunction("GetCurrentSessionId", () => App.Current.Preferences.GetInt(SessionKey));
     }
 
-    private void StartFirst()
+    private void EnsureStarted()
     {
         if (!_hasSession) Start();
     }
@@ -31,7 +31,7 @@ internal sealed class LifecycleModule : NativeModule
     {
         _hasSession = true;
         App.Current.Preferences.SetInt(SessionKey, App.Current.Preferences.GetInt(SessionKey) + 1);
-        TellSession("started");
+        SendSessionState("started");
     }
 
     private void ChangeFocus(bool focused)
@@ -42,19 +42,19 @@ internal sealed class LifecycleModule : NativeModule
         if (!focused)
         {
             _left = now;
-            TellSession("may_stop");
+            SendSessionState("may_stop");
         }
         else if (now - _left < LongAbsence)
         {
-            TellSession("merged");
+            SendSessionState("merged");
         }
         else
         {
-            TellSession("stopped");
+            SendSessionState("stopped");
             Start();
         }
     }
 
-    private void TellSession(string state) =>
+    private void SendSessionState(string state) =>
         _side.Send("ELSessionStateChanged", $$"""{"state":"{{state}}","id":{{App.Current.Preferences.GetInt(SessionKey)}}}""");
 }

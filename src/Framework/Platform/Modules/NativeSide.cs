@@ -25,7 +25,7 @@ public sealed class NativeSide : Component
     public static bool IsInstalled => Installed.Value != null;
 
     /// <summary>Creates an empty set of modules and makes it the current one.</summary>
-    public static NativeSide Install() => Installed.Value = LastingNode.With<NativeSide>(nameof(NativeSide));
+    public static NativeSide Install() => Installed.Value = LastingNode.CreateWith<NativeSide>(nameof(NativeSide));
 
     public void Add(string name, NativeModule module) => _modules.Add(name, module);
 

@@ -9,26 +9,26 @@ internal sealed class NotificationModule : NativeModule
     private const string PlanKey = "device.notifications";
 
     // In the background the schedule is checked about once per second. Anything later than this was due earlier or while the computer was asleep.
-    private static readonly TimeSpan Late = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan MaxDelay = TimeSpan.FromMinutes(1);
 
     private readonly List<SystemNotification> _plan = ReadPlan();
 
     public NotificationModule()
     {
         // Desktop systems don't have separate notification settings for the channels of a program.
-        Do<NotificationChannel>("RegisterChannel", _ => { });
-        Do<SystemNotification>("SendNotification", notification =>
+        AddAction<NotificationChannel>("RegisterChannel", _ => { });
+        AddAction<SystemNotification>("SendNotification", notification =>
         {
             _plan.RemoveAll(other => other.Id == notification.Id);
             _plan.Add(notification);
             SavePlan();
         });
-        Do("CancelAllNotifications", () =>
+        AddAction("CancelAllNotifications", () =>
         {
             _plan.Clear();
             SavePlan();
         });
-        App.Current.Rested += ShowDue;
+        App.Current.SteppedInBackground += ShowDue;
     }
 
     private static List<SystemNotification> ReadPlan()
@@ -56,7 +56,7 @@ internal sealed class NotificationModule : NativeModule
             if (since < TimeSpan.Zero) continue;
             _plan.RemoveAt(i);
             SavePlan();
-            if (since < Late) App.Current.Device.Notify(due.Title, due.Text, due.LargeIcon);
+            if (since < MaxDelay) App.Current.Device.Notify(due.Title, due.Text, due.LargeIcon);
         }
     }
 }

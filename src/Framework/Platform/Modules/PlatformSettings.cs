@@ -20,7 +20,7 @@ public sealed record PlatformSettings
     }
 
     /// <summary>Sets the menu for this run only; empty to use the player's choice.</summary>
-    public static string MenuForOnce
+    public static string MenuForThisRun
     {
         set => ForOnce.Value = value;
     }

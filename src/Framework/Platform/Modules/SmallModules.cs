@@ -7,9 +7,9 @@ internal sealed class AbModule : NativeModule
 {
     public AbModule(NativeSide side, PlatformSettings settings)
     {
-        Do("AbTestInit", Tell);
-        Do<string>("AbTestInit", _ => Tell());
-        Answer<string, string>("GetAbTestGroup", test => settings.AbGroups.GetValueOrDefault(test, ""));
+        AddAction("AbTestInit", Tell);
+        AddAction<string>("AbTestInit", _ => Tell());
+        AddFunction<string, string>("GetAbTestGroup", test => settings.AbGroups.GetValueOrDefault(test, ""));
 
         void Tell() => side.Send("EABTestUpdated", JsonSerializer.Serialize(settings.AbGroups));
     }
@@ -22,12 +22,12 @@ internal sealed class AnalyticsModule : NativeModule
 
     public AnalyticsModule(ConsentModule consent, LocalLog events)
     {
-        Do<string, string>("AnalyticsSendEvent", (name, json) =>
+        AddAction<string, string>("AnalyticsSendEvent", (name, json) =>
         {
             if (consent.IsGiven) events.Write(_common.Count == 0 ? $"{name} {json}" : $"{name} {json} {JsonSerializer.Serialize(_common)}");
         });
-        Do<string, string>("AnalyticsSetProperty", (key, value) => _common[key] = value);
-        Do<string>("AnalyticsRemoveProperty", key => _common.Remove(key));
+        AddAction<string, string>("AnalyticsSetProperty", (key, value) => _common[key] = value);
+        AddAction<string>("AnalyticsRemoveProperty", key => _common.Remove(key));
     }
 }
 
@@ -35,7 +35,7 @@ internal sealed class AnalyticsModule : NativeModule
 internal sealed class ConfigModule : NativeModule
 {
     public ConfigModule(NativeSide side, PlatformSettings settings) =>
-        Do("ConfigInit", () => side.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
+        AddAction("ConfigInit", () => side.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
 }
 
 /// <summary>The module for ads of the company's other games. It never has one to show.</summary>
@@ -43,8 +43,8 @@ internal sealed class CrossPromoModule : NativeModule
 {
     public CrossPromoModule()
     {
-        Do("CrossPromoInit", () => { });
-        Answer("CrossPromoShow", () => false);
+        AddAction("CrossPromoInit", () => { });
+        AddFunction("CrossPromoShow", () => false);
     }
 }
 
@@ -57,11 +57,11 @@ internal sealed class LoginModule : NativeModule
 
     public LoginModule(NativeSide side)
     {
-        Do<string>("FacebookLoginInit", _ => { });
-        Do("Facebook_Login", () => side.Send("Facebook_LoginFailed", Refusal));
-        Do("Facebook_Logout", () => { });
-        Answer("Facebook_IsLoggedIn", () => false);
-        Do("Facebook_UserData", () => side.Send("Facebook_UserDataFailed", Refusal));
+        AddAction<string>("FacebookLoginInit", _ => { });
+        AddAction("Facebook_Login", () => side.Send("Facebook_LoginFailed", Refusal));
+        AddAction("Facebook_Logout", () => { });
+        AddFunction("Facebook_IsLoggedIn", () => false);
+        AddAction("Facebook_UserData", () => side.Send("Facebook_UserDataFailed", Refusal));
     }
 }
 
@@ -70,13 +70,13 @@ internal sealed class PluginModule : NativeModule
 {
     public PluginModule(NativeSide side)
     {
-        Answer("GetModuleVersion", () => "4.18");
-        Do<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
-        Do<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
-        Do("ShowStatusBar", () => { });
-        Do("HideStatusBar", () => { });
-        Answer<int, bool>("isStreamMute", _ => false);
-        Answer<int, int>("getStreamVolume", _ => 100);
+        AddFunction("GetModuleVersion", () => "4.18");
+        AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
+        AddAction<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
+        AddAction("ShowStatusBar", () => { });
+        AddAction("HideStatusBar", () => { });
+        AddFunction<int, bool>("isStreamMute", _ => false);
+        AddFunction<int, int>("getStreamVolume", _ => 100);
     }
 }
 
@@ -85,16 +85,16 @@ internal sealed class RateModule : NativeModule
 {
     public RateModule(PlatformSettings settings)
     {
-        Do("RateInit", () => { });
-        Answer<string, bool>("RateDialogShow", _ => false);
-        Do<string>("openAppInPlayStore", _ => App.Current.Device.OpenAddress(settings.StorePage));
+        AddAction("RateInit", () => { });
+        AddFunction<string, bool>("RateDialogShow", _ => false);
+        AddAction<string>("openAppInPlayStore", _ => App.Current.Device.OpenAddress(settings.StorePage));
     }
 }
 
 /// <summary>Provides the free disk space.</summary>
 internal sealed class StabilityModule : NativeModule
 {
-    public StabilityModule() => Answer("GetAvailableDiskMemoryBytes", () => App.Current.Device.FreeDisk);
+    public StabilityModule() => AddFunction("GetAvailableDiskMemoryBytes", () => App.Current.Device.FreeDisk);
 }
 
 /// <summary>Provides the player's language, the support page and a log for errors.</summary>
@@ -102,12 +102,12 @@ internal sealed class SupportModule : NativeModule
 {
     public SupportModule(IPlayerPanels panels, LocalLog reports)
     {
-        Answer("GetLocale", () => App.Current.Device.Languages[0]);
-        Do<string>("ShowUserTickets", _ => panels.Open(PanelPage.Support, _ => { }));
-        Do<string>("ShowHelpCenter", _ => panels.Open(PanelPage.Support, _ => { }));
-        Do<string, string>("CheckTicketsInZendeskFromLumen", (node, method) => App.Current.Routines.Run(AnswerCount(node, method)));
-        Do<string>("LogLumenMessage", reports.Write);
-        Do<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
+        AddFunction("GetLocale", () => App.Current.Device.Languages[0]);
+        AddAction<string>("ShowUserTickets", _ => panels.Open(PanelPage.Support, _ => { }));
+        AddAction<string>("ShowHelpCenter", _ => panels.Open(PanelPage.Support, _ => { }));
+        AddAction<string, string>("CheckTicketsInZendeskFromLumen", (node, method) => App.Current.Routines.Run(AnswerCount(node, method)));
+        AddAction<string>("LogLumenMessage", reports.Write);
+        AddAction<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
     }
 
     /// <summary>Always reports 0 unread messages, because there is no support server.</summary>
@@ -126,11 +126,11 @@ internal sealed class IdModule : NativeModule
 
     public IdModule()
     {
-        Answer("GetQuid", () => IdOf(UserKey));
-        Do<string>("SetQuid", id => App.Current.Preferences.SetText(UserKey, id));
-        Answer("GetQuorAppId", () => IdOf("device.app"));
-        Answer("GetInstallationId", () => IdOf("device.installation"));
-        Answer("GetAdvertisingId", () => "");
+        AddFunction("GetQuid", () => IdOf(UserKey));
+        AddAction<string>("SetQuid", id => App.Current.Preferences.SetText(UserKey, id));
+        AddFunction("GetQuorAppId", () => IdOf("device.app"));
+        AddFunction("GetInstallationId", () => IdOf("device.installation"));
+        AddFunction("GetAdvertisingId", () => "");
     }
 
     private static string IdOf(string key)

@@ -14,7 +14,7 @@ public sealed class CanvasScalerUtil : Component
     public void ApplyDefaultReferenceResolution()
     {
         if (Node.Get<Canvas>() is not { } canvas) return;
-        canvas.Reference = (ScreenUtils.IsTablet, ScreenUtils.IsLandscape) switch
+        canvas.ReferenceSize = (ScreenUtils.IsTablet, ScreenUtils.IsLandscape) switch
         {
             (true, true) => DefaultTabletLandscapeReferenceResolution,
             (true, false) => DefaultTabletReferenceResolution,

@@ -29,7 +29,7 @@ public abstract class SafeAreaBase : Component, ISafeArea
     {
         if (FullScreen is not { } full) return;
         _last = Now;
-        Adapt(ScreenUtils.ScaledSafeArea(full), full.Size);
+        ApplySafeArea(ScreenUtils.ScaledSafeArea(full), full.Size);
         IsApplied = true;
         Applied?.Invoke();
     }
@@ -38,7 +38,7 @@ public abstract class SafeAreaBase : Component, ISafeArea
     public virtual void OnRotate(QuorScreenOrientation newOrientation) => Apply();
 
     /// <summary>Applies the safe area, given in the units of <see cref="FullScreen"/>.</summary>
-    protected abstract void Adapt(Box safe, Vector2 full);
+    protected abstract void ApplySafeArea(Box safe, Vector2 full);
 
     protected override void OnLateUpdate()
     {
@@ -66,7 +66,7 @@ public sealed class SafeAreaContent : SafeAreaBase
 
     protected override Node? FullScreen => Node.Parent;
 
-    protected override void Adapt(Box safe, Vector2 full)
+    protected override void ApplySafeArea(Box safe, Vector2 full)
     {
         (TopSafeAreaSize, BottomSafeAreaSize) = (full.Y - safe.Top, safe.Bottom);
         Node.Stretch(0, IgnoreTop ? 0 : TopSafeAreaSize, 0, IgnoreBottom ? 0 : BottomSafeAreaSize);

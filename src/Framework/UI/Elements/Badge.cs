@@ -15,7 +15,7 @@ public sealed class Badge : Component
         set
         {
             Node.Active = value != null;
-            if (value is { } words) _text.Say(words);
+            if (value is { } words) _text.SetText(words);
         }
     }
 
@@ -48,6 +48,6 @@ public sealed class Badge : Component
         node.FitContent();
         var face = Cards.Put(node, tone).Node.Stretch(ring, ring, ring, ring);
         face.Add(new LayoutItem { Ignored = true });
-        return node.Add(new Badge(Labels.Line(node, TypeStyle.H3.At(textSize).In(Tone.White), Words.Plain(""))));
+        return node.Add(new Badge(Labels.Line(node, TypeStyle.H3.WithSize(textSize).In(Tone.White), Words.Plain(""))));
     }
 }

@@ -140,7 +140,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
         banner.Active = true;
         var scale = banner.Scale;
         banner.Scale = new Vector2(FirstScale);
-        _sequence = Begin(EndShow);
+        _sequence = CreateSequence(EndShow);
         _sequence.Join(banner.ScaleTo(scale, AnimationShowBanner).Ease(Easing.InOutQuad));
         if (_group != null) _sequence.Join(Fade(_group, 0, 1, AnimationShowBanner));
     }
@@ -164,7 +164,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
             EndHide();
             return;
         }
-        _sequence = Begin(EndHide);
+        _sequence = CreateSequence(EndHide);
         _sequence.Join(Fade(_group, 1, 0, AnimationHideLoadingBanner));
     }
 
@@ -192,7 +192,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
         if (_group != null) _sequence.Append(_group.AlphaTo(1, AnimationShowBanner).Ease(Easing.InOutQuad));
     }
 
-    private Sequence Begin(Action end)
+    private Sequence CreateSequence(Action end)
     {
         if (_group != null) _group.CatchesInput = false;
         var sequence = new Sequence(banner);

@@ -3,23 +3,23 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>The visible part of a button. It moves down when the button is pressed, together with everything on it.</summary>
 public sealed class ButtonBody : ThemePainter
 {
-    private const float Bright = 1.06f, Dark = 0.96f, LeastLip = 1;
+    private const float Bright = 1.06f, Dark = 0.96f, MinLip = 1;
 
     private readonly Button _button;
     private readonly Plate _plate;
     private readonly List<Toned> _words = [];
     private readonly List<Image> _pictures = [];
     private readonly List<Plate> _lights = [];
-    private readonly bool _isLasting;
+    private readonly bool _ignoresDisabled;
     private float _depth;
     private ButtonColors? _colors;
     private Tween? _move;
-    private float _sink, _light = 1;
+    private float _pressDepth, _light = 1;
     private ControlState _state;
     private (ThemeColor Usual, ThemeColor Hovered) _plainInk = (Tone.Ink2, Tone.Ink);
 
     private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate, bool isLasting) =>
-        (_button, _colors, _depth, _plate, _isLasting) = (button, colors, depth, plate, isLasting);
+        (_button, _colors, _depth, _plate, _ignoresDisabled) = (button, colors, depth, plate, isLasting);
 
     public ButtonColors? Colors
     {
@@ -53,7 +53,7 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
-    private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
+    private bool IsDisabled => _state == ControlState.Disabled && !_ignoresDisabled;
 
     // A button without a background shows only by its text colour that the mouse is over it.
     private ThemeColor Ink => IsDisabled ? _colors?.Disabled.Ink ?? Tone.Ink3
@@ -62,7 +62,7 @@ public sealed class ButtonBody : ThemePainter
     // The icon of a disabled button is more transparent than its text.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
 
-    private bool HasSteadyLight => _isLasting || _colors?.Hover != null;
+    private bool HasSteadyLight => _ignoresDisabled || _colors?.Hover != null;
 
     private SKColor LightColor => SKColors.White.WithAlpha((byte)(IsDisabled ? 0 : 158));
 
@@ -96,7 +96,7 @@ public sealed class ButtonBody : ThemePainter
     }
 
     /// <summary>Makes a plate on the button a light area, which is invisible while the button is disabled.</summary>
-    internal void Lighten(Plate plate)
+    internal void AddLightArea(Plate plate)
     {
         plate.Color = LightColor;
         _lights.Add(plate);
@@ -110,7 +110,7 @@ public sealed class ButtonBody : ThemePainter
         Set(sink, light);
     }
 
-    protected override void OnCreate() => _button.StateChanged += Follow;
+    protected override void OnCreate() => _button.StateChanged += AnimateTo;
 
     protected override void OnEnable()
     {
@@ -125,10 +125,10 @@ public sealed class ButtonBody : ThemePainter
         _move?.Stop();
     }
 
-    private void Follow(ControlState state)
+    private void AnimateTo(ControlState state)
     {
         var (sink, light) = Take(state);
-        float fromSink = _sink, fromLight = _light;
+        float fromSink = _pressDepth, fromLight = _light;
         if (sink == fromSink && light == fromLight) return;
         bool isDown = state == ControlState.Pressed;
         _move?.Stop();
@@ -154,8 +154,8 @@ public sealed class ButtonBody : ThemePainter
 
     private void Set(float sink, float light)
     {
-        (_sink, _light) = (sink, light);
-        float way = IsDisabled ? 0 : Math.Max(0, _depth - LeastLip) * sink;
+        (_pressDepth, _light) = (sink, light);
+        float way = IsDisabled ? 0 : Math.Max(0, _depth - MinLip) * sink;
         Node.Offset = new Vector2(0, -way);
         _plate.Light = IsDisabled ? 1 : light;
         if (_plate.Lip.Width > 0) _plate.Lip = _plate.Lip with { Width = _depth - way };
@@ -177,7 +177,7 @@ public sealed class ButtonBody : ThemePainter
             var lip = Tones.Of(_colors.Lip);
             _plate.Fill = _colors.IsFlat ? null : new Gradient(Tones.Of(_colors.Light), Tones.Of(_colors.Face));
             bool isHovered = _state == ControlState.Hovered;
-            _plate.Color = _colors.IsFlat ? Tones.Of(isHovered && !_isLasting && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
+            _plate.Color = _colors.IsFlat ? Tones.Of(isHovered && !_ignoresDisabled && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
             _plate.Lip = new Line(_depth, lip);
             _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
             // A pressed button has no room for a shadow, and its outline would look like a second
@@ -187,8 +187,8 @@ public sealed class ButtonBody : ThemePainter
             // Frames of pictures stay white under the mouse and get a larger shadow instead.
             _plate.Shadows = isDown || _depth == 0 || !_colors.HasShadow
                 ? []
-                : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
+                : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _ignoresDisabled ? Elevation.Middle : Elevation.Low;
         }
-        Set(_sink, _light);
+        Set(_pressDepth, _light);
     }
 }

@@ -42,7 +42,7 @@ public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor 
 
     /// <summary>Returns a copy with another main colour. If not given, the lower edge is adapted to it, and the text keeps its colour.</summary>
     public ButtonColors In(ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null) =>
-        this with { Light = face.Beside(Face, Light), Face = face, Lip = lip ?? face.Beside(Face, Lip), Ink = ink ?? Ink };
+        this with { Light = face.ShiftBy(Face, Light), Face = face, Lip = lip ?? face.ShiftBy(Face, Lip), Ink = ink ?? Ink };
 }
 
 /// <summary>The height of a button, its font size, and the padding at its sides.</summary>

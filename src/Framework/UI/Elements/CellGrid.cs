@@ -18,7 +18,7 @@ public static class CellGrid
     public static CellGrid<T> Put<T>(Node parent, Func<Node, T> build, float width = 184, float ratio = 1) where T : Component
     {
         var grid = new Node("Grid", parent).Stretch().Add(new CellGrid<T>(build, width, ratio));
-        grid.Begin();
+        grid.Initialize();
         return grid;
     }
 }
@@ -31,8 +31,8 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private readonly Template _row = new("Row", static node => node.Add(new Row()));
     private Action<T, int>? _fill;
     private Action<int>? _onClick;
-    private float _room, _left;
-    private int _count, _perRow = 1, _put;
+    private float _availableWidth, _left;
+    private int _count, _perRow = 1, _anchorIndex;
     private bool _lacksButtons;
     private Vector2 _cell;
 
@@ -42,7 +42,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private Func<Node, T> Build => build;
 
     /// <summary>The scrolling list that contains the rows.</summary>
-    public RecyclingList List => Node.Need<RecyclingList>();
+    public RecyclingList List => Node.GetOrAdd<RecyclingList>();
 
     /// <summary>Shows the given number of cells. Calling this again keeps the scroll position and the keyboard focus.</summary>
     /// <param name="fill">Fills a cell for an index. Cells are reused, so it must overwrite everything from the previous index.</param>
@@ -51,7 +51,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         bool isAsLong = count == _count;
         (_count, _fill) = (count, fill);
         Measure();
-        if (isAsLong) List.Renew();
+        if (isAsLong) List.RefreshCells();
         else List.Reload();
     }
 
@@ -66,7 +66,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     public void JumpTo(int index, float inView = 0.5f, float seconds = 0, Func<float, float>? ease = null)
     {
         Measure();
-        _put = index;
+        _anchorIndex = index;
         List.JumpTo(index / _perRow, inView, seconds, ease);
     }
 
@@ -82,7 +82,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         return row;
     }
 
-    internal void Begin()
+    internal void Initialize()
     {
         List.Source = this;
         (List.Spacing, List.Padding) = (RowGap, new Padding(0, Top, 0, Bottom));
@@ -102,23 +102,23 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private void Measure()
     {
         float room = Node.Width;
-        if (room == _room || room <= 0) return;
-        _room = room;
-        float column = Measures.Column(room);
+        if (room == _availableWidth || room <= 0) return;
+        _availableWidth = room;
+        float column = Measures.GetColumnWidth(room);
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (width + Gap)));
         // Use multiples of 4, so that the frames of the cells have enough room on phones.
         float size = MathF.Floor((column - Gap * (perRow - 1)) / perRow / 4) * 4;
         _left = (room - perRow * (size + Gap) + Gap) / 2;
         if (perRow == _perRow && size == _cell.X)
         {
-            List.Renew();
+            List.RefreshCells();
             return;
         }
         var (row, inView) = List.Anchor;
-        if (_put / _perRow != row) _put = row * _perRow;
+        if (_anchorIndex / _perRow != row) _anchorIndex = row * _perRow;
         (_perRow, _cell) = (perRow, new Vector2(size, MathF.Round(size * ratio)));
         List.Reload();
-        List.JumpTo(_put / perRow, inView);
+        List.JumpTo(_anchorIndex / perRow, inView);
     }
 
     /// <summary>A row of the grid. Its cells are created when they are first needed, and then reused.</summary>
@@ -131,12 +131,12 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         public void Show(CellGrid<T> grid, int row)
         {
             (_grid, _first) = (grid, row * grid._perRow);
-            Renew();
+            RefreshContent();
         }
 
         public T? Find(int place) => place < _cells.Count ? _cells[place].Part : null;
 
-        public override void Renew()
+        public override void RefreshContent()
         {
             if (_grid == null) return;
             for (int i = 0; i < Math.Max(_grid._perRow, _cells.Count); i++)
@@ -145,7 +145,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
                 if (i == _cells.Count)
                 {
                     if (!isSeen) return;
-                    _cells.Add(Make(_grid, i));
+                    _cells.Add(CreateCell(_grid, i));
                 }
                 var (node, part) = _cells[i];
                 node.Active = isSeen;
@@ -156,7 +156,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
             }
         }
 
-        private (Node, T) Make(CellGrid<T> grid, int place)
+        private (Node, T) CreateCell(CellGrid<T> grid, int place)
         {
             var node = new Node("Cell", Node);
             var part = grid.Build(node);

@@ -18,7 +18,7 @@ public sealed class Chip : Component
 
     public Words Text
     {
-        set => _text.Say(value);
+        set => _text.SetText(value);
     }
 
     /// <summary>Whether to show only the text, because there is not enough room for the pill. On phones, the text is smaller then.</summary>
@@ -42,12 +42,12 @@ public sealed class Chip : Component
         node.Add(new Row { Padding = new Padding(Side, 0), Spacing = Gap, Align = new Vector2(0.5f) });
         node.FitContent();
         var picture = icon == null ? null : Pictures.Icon(node, icon, IconSize, ink).Node;
-        return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.At(FontSize).In(ink ?? Tone.Ink), words)));
+        return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.WithSize(FontSize).In(ink ?? Tone.Ink), words)));
     }
 
     private static void SetHeight(Node node, float height)
     {
-        var item = node.Need<LayoutItem>();
+        var item = node.GetOrAdd<LayoutItem>();
         item.MinHeight = item.PreferredHeight = height;
     }
 }

@@ -3,10 +3,10 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>An enlarged lower left corner of a picture's frame, with a number or an icon.</summary>
 internal sealed class CornerLabel : ThemedDrawing
 {
-    private const float Height = 34, InnerRadius = 15, LeastWidth = 44, Sides = 20, DigitWidth = 10.5f;
+    private const float Height = 34, InnerRadius = 15, MinWidth = 44, Sides = 20, DigitWidth = 10.5f;
 
     // The overlap with the frame, so that the picture is not visible between the two.
-    public const float Over = 2;
+    public const float Overlap = 2;
 
     private readonly Text _words;
     private readonly Image _icon;
@@ -18,17 +18,17 @@ internal sealed class CornerLabel : ThemedDrawing
     {
         _radius = radius;
         CatchesInput = false;
-        _words = Labels.Line(Middle(node, "Number"), TypeStyle.H3.At(17), Words.Plain(""));
+        _words = Labels.Line(Middle(node, "Number"), TypeStyle.H3.WithSize(17), Words.Plain(""));
         _icon = Pictures.Icon(Middle(node, "Sign"), "lock", 27);
     }
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     /// <param name="frame">The picture's frame. The label is placed in its lower left corner.</param>
     /// <param name="radius">The corner radius of the picture.</param>
     public static CornerLabel Put(Node frame, float radius)
     {
-        var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Size = new Vector2(LeastWidth, Height) + new Vector2(Over) };
+        var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Size = new Vector2(MinWidth, Height) + new Vector2(Overlap) };
         return node.Add(new CornerLabel(node, radius));
     }
 
@@ -39,7 +39,7 @@ internal sealed class CornerLabel : ThemedDrawing
         _lock?.Stop();
         string words = number is { } value ? Numbers.Text(value) : "";
         _shown = (icon, words, ink);
-        Node.Width = Math.Max(LeastWidth, Sides + words.Length * DigitWidth) + Over;
+        Node.Width = Math.Max(MinWidth, Sides + words.Length * DigitWidth) + Overlap;
         _words.FontSize = size;
         this.In(face);
         Fill();
@@ -55,14 +55,14 @@ internal sealed class CornerLabel : ThemedDrawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        using var paint = new SKPaint { IsAntialias = true, Color = GetShownColor() };
         using var shape = new SKRoundRect();
-        float outer = _radius + Over;
+        float outer = _radius + Overlap;
         shape.SetRectRadii(new SKRect(0, 0, size.X, size.Y), [default, new(InnerRadius, InnerRadius), default, new(outer, outer)]);
         canvas.DrawRoundRect(shape, paint);
     }
 
-    private static Node Middle(Node label, string name) => new Node(name, label).Stretch(Over, 0, 0, Over);
+    private static Node Middle(Node label, string name) => new Node(name, label).Stretch(Overlap, 0, 0, Overlap);
 
     private void Fill() => Fill(_shown.Sign, _shown.Words);
 
@@ -71,7 +71,7 @@ internal sealed class CornerLabel : ThemedDrawing
         _words.Node.Active = icon == null;
         _icon.Node.Active = icon != null;
         if (icon != null) _icon.ShowIcon(icon);
-        else _words.Say(Words.Plain(words));
+        else _words.SetText(Words.Plain(words));
         _words.In(_shown.Ink);
         _icon.In(_shown.Ink);
     }

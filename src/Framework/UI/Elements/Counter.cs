@@ -31,7 +31,7 @@ public sealed class Counter : Component
         node.Add(new Row { Padding = new Padding(6 * scale, 0, 16 * scale, 0), Spacing = 7 * scale, Align = new Vector2(0, 0.5f) });
         node.FitContent();
         var picture = Pictures.Icon(node, icon, 30 * scale);
-        var text = Labels.Line(node, TypeStyle.H3.At(18 * scale), value);
+        var text = Labels.Line(node, TypeStyle.H3.WithSize(18 * scale), value);
         var number = text.Node.Add(new RollingNumber(text));
         number.Show(value);
         return node.Add(new Counter(picture, number));

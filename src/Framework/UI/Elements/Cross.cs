@@ -11,7 +11,7 @@ public static class Cross
     {
         var place = Disc.Flat(card, Size, face ?? Tone.Well).AtRight(Edge, Edge);
         place.Node.Name = "Close";
-        place.Node.Need<LayoutItem>().Ignored = true;
+        place.Node.GetOrAdd<LayoutItem>().Ignored = true;
         // The button is small on phones, so clicks on the corner of the card count too.
         new Node("Around", place.Node).Stretch(-Edge, -Edge, -Edge, -Edge).Add(new Plate { Color = SKColors.Transparent });
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);

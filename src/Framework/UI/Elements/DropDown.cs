@@ -27,13 +27,13 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
         set
         {
             _chosen = value;
-            _label.Say(Entries[value]);
+            _label.SetText(Entries[value]);
         }
     }
 
     public bool IsOpen => _list.IsAlive();
 
-    public Box? WritingPlace => IsOpen ? Node.OnScreen() : null;
+    public Box? TextInputArea => IsOpen ? Node.GetScreenArea() : null;
 
     /// <param name="onChoose">Called with the index when the player has chosen a different entry.</param>
     public static DropDown Put(Node parent, IReadOnlyList<Words> entries, Action<int>? onChoose = null, int chosen = 0)
@@ -79,16 +79,16 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
         if (!_list.IsAlive()) return false;
         switch (key)
         {
-            case Key.Up: _list.Mark(_list.Marked - 1); break;
-            case Key.Down: _list.Mark(_list.Marked + 1); break;
-            case Key.PageUp: _list.Mark(_list.Marked - _list.Page); break;
-            case Key.PageDown: _list.Mark(_list.Marked + _list.Page); break;
-            case Key.Home: _list.Mark(0); break;
-            case Key.End: _list.Mark(Entries.Count - 1); break;
+            case Key.Up: _list.Highlight(_list.HighlightedIndex - 1); break;
+            case Key.Down: _list.Highlight(_list.HighlightedIndex + 1); break;
+            case Key.PageUp: _list.Highlight(_list.HighlightedIndex - _list.Page); break;
+            case Key.PageDown: _list.Highlight(_list.HighlightedIndex + _list.Page); break;
+            case Key.Home: _list.Highlight(0); break;
+            case Key.End: _list.Highlight(Entries.Count - 1); break;
             // While the player is typing, Space is also received as text, so ignore the key here.
             case Key.Space when IsTyping: break;
             // Ignore the key if it is still held from opening the list.
-            case Key.Enter or Key.Space when App.Current.Input.WasPressed(key): Choose(_list.Marked); break;
+            case Key.Enter or Key.Space when App.Current.Input.WasPressed(key): Choose(_list.HighlightedIndex); break;
             case Key.Escape: Close(); break;
             case Key.Tab:
                 Close();
@@ -105,8 +105,8 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
         _typedAt = App.Current.Clock.RealNow;
         for (int i = 0; i < Entries.Count; i++)
         {
-            if (!Entries[i].Said.StartsWith(_typed, StringComparison.CurrentCultureIgnoreCase)) continue;
-            _list.Mark(i);
+            if (!Entries[i].CurrentText.StartsWith(_typed, StringComparison.CurrentCultureIgnoreCase)) continue;
+            _list.Highlight(i);
             return;
         }
     }

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 internal sealed class DropDownList : Component, IListSource, IPressListener
 {
     private const float RowHeight = 40, Edge = 6, Gap = 10, Margin = 12;
-    private const int MostRows = 8;
+    private const int MaxRows = 8;
 
     private readonly DropDown _owner;
     private readonly Template _row;
@@ -13,14 +13,14 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
 
     private DropDownList(DropDown owner)
     {
-        (_owner, Marked) = (owner, owner.Chosen);
+        (_owner, HighlightedIndex) = (owner, owner.Chosen);
         _row = new Template("Row", node => node.Add(new Row(owner)));
     }
 
     public int Count => _owner.Entries.Count;
 
     /// <summary>The highlighted entry, which Enter chooses.</summary>
-    public int Marked { get; private set; }
+    public int HighlightedIndex { get; private set; }
 
     /// <summary>The number of visible entries.</summary>
     public int Page => _list == null ? 1 : Math.Max(1, (int)(_list.Node.Height / RowHeight));
@@ -43,24 +43,24 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
     public ListCell CellFor(int index, RecyclingList list)
     {
         var row = (Row)list.Take(_row); // the template only creates rows
-        row.Show(index, index == Marked);
+        row.Show(index, index == HighlightedIndex);
         return row;
     }
 
     /// <summary>Highlights an entry and scrolls to it. An index out of range selects the first or last entry.</summary>
-    public void Mark(int index)
+    public void Highlight(int index)
     {
         if (_list == null) return;
-        Marked = Math.Clamp(index, 0, Count - 1);
-        float y = Math.Clamp(_list.Area.Scrolled.Y, _list.PlaceOf(Marked, 1), _list.PlaceOf(Marked));
+        HighlightedIndex = Math.Clamp(index, 0, Count - 1);
+        float y = Math.Clamp(_list.Area.Scrolled.Y, _list.PlaceOf(HighlightedIndex, 1), _list.PlaceOf(HighlightedIndex));
         _list.Area.Scrolled = new Vector2(0, y);
-        foreach (var cell in _list.Cells) ((Row)cell).Show(cell.Index, cell.Index == Marked);
+        foreach (var cell in _list.Cells) ((Row)cell).Show(cell.Index, cell.Index == HighlightedIndex);
     }
 
     // A click outside the list closes it and does not press anything else.
     public void OnPress(Pointer pointer)
     {
-        if (pointer.Pressed == Node) _owner.Close();
+        if (pointer.PressedNode == Node) _owner.Close();
     }
 
     protected override void OnResize()
@@ -76,7 +76,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
         var (rect, room) = (_owner.Node.Rect, host.Rect);
         Vector2 min = host.FromWorld(_owner.Node.WorldPoint(rect.Min)), max = host.FromWorld(_owner.Node.WorldPoint(rect.Max));
         float below = min.Y - room.Bottom - Gap - Margin, above = room.Top - max.Y - Gap - Margin;
-        int rows = Math.Min(Count, MostRows);
+        int rows = Math.Min(Count, MaxRows);
         bool opensUp = HeightOf(rows) > below && above > below;
         while (rows > 1 && HeightOf(rows) > (opensUp ? above : below)) rows--;
         float height = HeightOf(rows);
@@ -86,7 +86,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
         var view = new Node("List", card.Node).Stretch(Edge, Edge, Edge, Edge);
         view.Add(new Mask { Radius = 12 });
         _list = view.Add(new RecyclingList { Source = this });
-        _list.JumpTo(Math.Max(0, Marked - (rows - 1) / 2));
+        _list.JumpTo(Math.Max(0, HighlightedIndex - (rows - 1) / 2));
     }
 
     private static float HeightOf(int rows) => rows * RowHeight + 2 * Edge;
@@ -107,7 +107,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
             if (_button == null) return;
             Node.Name = $"Entry {index}";
             _button.Colors = isMarked ? ControlColors.Unchanged : Plain;
-            _label?.Say(owner.Entries[index]);
+            _label?.SetText(owner.Entries[index]);
             _tick!.Node.Active = index == owner.Chosen; // OnCreate sets it together with _button
         }
 

@@ -11,7 +11,7 @@ public sealed class Headline : ThemePainter
     public static readonly ButtonColors Gold = new(Tone.AmberLight, Tone.Amber, Tone.AmberLip, Tone.White);
 
     // The minimum contrast at which large letters are readable on their white outline.
-    private const double LeastContrast = 3.2;
+    private const double MinContrast = 3.2;
 
     private const double Seconds = 0.65;
 
@@ -30,10 +30,10 @@ public sealed class Headline : ThemePainter
     } = ButtonColors.Coral;
 
     /// <summary>Returns letter colours based on any colour, which is darkened if it isn't readable on white. Coral if it is transparent.</summary>
-    public static ButtonColors Like(SKColor color)
+    public static ButtonColors CreateColors(SKColor color)
     {
         if (color.Alpha == 0) return ButtonColors.Coral;
-        color = color.UnderWhite(LeastContrast);
+        color = color.DarkenForWhiteText(MinContrast);
         return new ButtonColors(color.Towards(SKColors.White, 0.14f), color, color.Towards(SKColors.Black, 0.28f), Tone.White);
     }
 

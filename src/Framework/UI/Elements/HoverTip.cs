@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A tooltip: a bubble that appears when the mouse rests on an element. It disappears when the mouse leaves or after some seconds.</summary>
 public sealed class HoverTip : Component, IHoverListener
 {
-    private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
+    private const double ShowDelay = 0.3, FadeSeconds = 0.2, Seconds = 7;
     private const float Gap = 3, Margin = 12;
 
     private readonly bool _isBelow;
@@ -83,8 +83,8 @@ public sealed class HoverTip : Component, IHoverListener
 
     private void Show()
     {
-        FadeTo(1, Patience);
-        _left = (float)(Patience + Seconds);
+        FadeTo(1, ShowDelay);
+        _left = (float)(ShowDelay + Seconds);
     }
 
     private void FadeTo(float alpha, double after)

@@ -13,7 +13,7 @@ public sealed class LevelCell : Component
     private readonly ButtonBody _body;
     private readonly Node _inside;
     private readonly Image _image;
-    private readonly Group _coming;
+    private readonly Group _placeholder;
     private Picture? _picture;
     private float _frame = Frame;
     private Tween? _fade, _shake;
@@ -21,11 +21,11 @@ public sealed class LevelCell : Component
     // The overlays on the picture, one for each state that has been shown so far.
     private Node? _completed, _next, _special, _offered, _locked, _closed, _missing, _shown;
     private CornerLabel? _label;
-    private Image? _token, _leaving;
+    private Image? _token, _previousImage;
     private Text? _keys, _price;
 
     private LevelCell(SimpleButton button, ButtonBody body, Node inside, Image image, Group coming) =>
-        (Button, _body, _inside, _image, _coming) = (button, body, inside, image, coming);
+        (Button, _body, _inside, _image, _placeholder) = (button, body, inside, image, coming);
 
     public SimpleButton Button { get; }
 
@@ -58,8 +58,8 @@ public sealed class LevelCell : Component
         {
             _image.Picture = _picture = value;
             _fade?.Stop();
-            _leaving?.Node.Active = false;
-            ShowComing(value == null ? 1 : 0);
+            _previousImage?.Node.Active = false;
+            ShowPlaceholder(value == null ? 1 : 0);
             if (value != null && _missing != null) _missing.Active = false;
         }
     }
@@ -70,8 +70,8 @@ public sealed class LevelCell : Component
         _image.Shade = SKColors.White.WithAlpha(0);
         _image.FadeTo(SKColors.White, seconds);
         if (seconds <= 0) return;
-        ShowComing(1);
-        _fade = Tween.Value(1, 0, seconds, ShowComing, _coming);
+        ShowPlaceholder(1);
+        _fade = Tween.Value(1, 0, seconds, ShowPlaceholder, _placeholder);
     }
 
     /// <summary>Replaces the picture with a coloured version, revealed from left to right.</summary>
@@ -80,20 +80,21 @@ public sealed class LevelCell : Component
         var before = _picture;
         Picture = colored;
         if (before == null) return;
-        _leaving ??= PutImage(_inside, "Before");
-        (_leaving.Shape, _leaving.FillFrom, _leaving.Picture, _leaving.Fill) = (ImageShape.Bar, Edge.Right, before, 1);
-        _leaving.Node.Active = true;
-        _fade = Tween.Value(1, 0, seconds, left => _leaving.Fill = left, _leaving).Ease(Easing.InOutQuad).OnEnd(() => _leaving.Node.Active = false);
+        _previousImage ??= PutImage(_inside, "Before");
+        (_previousImage.Shape, _previousImage.FillFrom, _previousImage.Picture, _previousImage.Fill) = (ImageShape.Bar, Edge.Right, before, 1);
+        _previousImage.Node.Active = true;
+        _fade = Tween.Value(1, 0, seconds, left => _previousImage.Fill = left, _previousImage).Ease(Easing.InOutQuad).OnEnd(
+            () => _previousImage.Node.Active = false);
     }
 
     /// <summary>Shows this cell's medal on a picture that flies to the cell.</summary>
-    public void LendToken(FlyingPrint print)
+    public void CopyTokenTo(FlyingPrint print)
     {
-        if (_token is { Node.Active: true } token) print.Carry(token.Picture, TokenSize, TokenCorner + new Vector2(Frame));
+        if (_token is { Node.Active: true } token) print.ShowIcon(token.Picture, TokenSize, TokenCorner + new Vector2(Frame));
     }
 
     /// <summary>Shows that the level can't be played yet: the cell shakes and shows a lock.</summary>
-    public void Refuse()
+    public void ShowRefusal()
     {
         _label?.ShowLock(LockSeconds);
         if (_shake is { IsActive: true }) return;
@@ -124,9 +125,9 @@ public sealed class LevelCell : Component
     {
         Show(ref _completed, ButtonColors.Card, Lip, layer =>
         {
-            _token = Corner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, TokenCorner.X, TokenCorner.Y);
+            _token = PlaceInCorner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, TokenCorner.X, TokenCorner.Y);
             var tick = Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(static p => p.Shadows = [new(0, 3, 8, Tones.Shade)]);
-            Tick = Corner(tick, 0, 0, 9, 9).Node;
+            Tick = PlaceInCorner(tick, 0, 0, 9, 9).Node;
         });
         _token?.Node.Active = token != null;
         Tick?.Active = token == null;
@@ -149,25 +150,25 @@ public sealed class LevelCell : Component
     /// <param name="price">The price in coins; 0 if it is free.</param>
     public void ShowOffer(int price)
     {
-        Show(ref _offered, Closed, Lip, layer =>
+        Show(ref _offered, UnsolvedFrame, Lip, layer =>
         {
-            var plate = new Plate { Radius = Plate.Pill, Color = Offer, Lip = new Line(3, Tones.Honey), CatchesInput = false };
-            var chip = Corner(new Node("Price", layer).Add(plate), 1, 0, 9, 12).Node;
+            var plate = new Plate { Radius = Plate.Pill, Color = OfferColor, Lip = new Line(3, Tones.Honey), CatchesInput = false };
+            var chip = PlaceInCorner(new Node("Price", layer).Add(plate), 1, 0, 9, 12).Node;
             chip.Add(new LayoutItem { MinHeight = 30, PreferredHeight = 30 });
             chip.Add(new Row { Padding = new Padding(4, 0, 11, 0), Spacing = 5, Align = new Vector2(0.5f) });
             chip.FitContent();
             Pictures.Icon(chip, "coin", 23);
-            _price = Labels.Line(chip, TypeStyle.H3.At(15).In(Tone.HoneyInk), Words.Plain(""));
+            _price = Labels.Line(chip, TypeStyle.H3.WithSize(15).In(Tone.HoneyInk), Words.Plain(""));
             layer.Add(new NextMarks(layer.Add(new Group()), null, null));
         });
         ShowLabel(Tone.Surface, Tone.Ink2);
         _price?.Node.Parent?.Active = price > 0;
-        _price?.Say(price);
+        _price?.SetText(price);
     }
 
     public void ShowLocked()
     {
-        Show(ref _locked, Closed, 0, static _ => { });
+        Show(ref _locked, UnsolvedFrame, 0, static _ => { });
         ShowLabel(Tone.Surface, Tone.Ink2);
     }
 
@@ -181,9 +182,9 @@ public sealed class LevelCell : Component
             pill.Add(new Row { Padding = new Padding(10, 0, 19, 0), Spacing = 6, Align = new Vector2(0.5f) });
             pill.FitContent();
             Pictures.Icon(pill, "key-gold", 34);
-            _keys = Labels.Line(pill, TypeStyle.H2.At(22), Words.Plain(""));
+            _keys = Labels.Line(pill, TypeStyle.H2.WithSize(22), Words.Plain(""));
         });
-        _keys?.Say(Words.Plain($"{owned}/{needed}"));
+        _keys?.SetText(Words.Plain($"{owned}/{needed}"));
     }
 
     /// <summary>Shows that the picture could not be loaded.</summary>
@@ -191,14 +192,14 @@ public sealed class LevelCell : Component
     {
         Show(ref _missing, ButtonColors.Card, 0, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
         _image.Picture = null;
-        ShowComing(1);
+        ShowPlaceholder(1);
     }
 
     // The frame of a level that is not won; special levels have a golden one.
-    private ButtonColors Closed => HasCrown ? ButtonColors.HoneyFrame : ButtonColors.Card;
+    private ButtonColors UnsolvedFrame => HasCrown ? ButtonColors.HoneyFrame : ButtonColors.Card;
 
     // The same colour in both themes, because it is drawn over a picture.
-    private static SKColor Offer => new(0xFF, 0xF0, 0xCC);
+    private static SKColor OfferColor => new(0xFF, 0xF0, 0xCC);
 
     /// <summary>Shows the overlay of a state. It is created once and then reused, because lists show different levels in the same cells.</summary>
     private void Show(ref Node? layer, ButtonColors colors, float lip, Action<Node> build, float frame = Frame)
@@ -223,12 +224,12 @@ public sealed class LevelCell : Component
     private void ShowLabel(ThemeColor face, ThemeColor ink, float size = 17)
     {
         _label ??= CornerLabel.Put(_body.Node, Radius);
-        _label.Node.Offset = new Vector2(_frame - CornerLabel.Over);
+        _label.Node.Offset = new Vector2(_frame - CornerLabel.Overlap);
         _label.Node.Active = true;
         _label.Show(HasCrown ? null : Number, HasCrown ? "crown-color" : Number == null ? "lock" : null, face, ink, size);
     }
 
-    private void ShowComing(float alpha) => (_coming.Alpha, _coming.Node.Active) = (alpha, alpha > 0);
+    private void ShowPlaceholder(float alpha) => (_placeholder.Alpha, _placeholder.Node.Active) = (alpha, alpha > 0);
 
     private static Image PutImage(Node inside, string name)
     {
@@ -237,7 +238,7 @@ public sealed class LevelCell : Component
         return image;
     }
 
-    private static T Corner<T>(T element, float x, float y, float right, float up) where T : Component
+    private static T PlaceInCorner<T>(T element, float x, float y, float right, float up) where T : Component
     {
         var node = element.Node;
         node.Anchor = node.Pivot = new Vector2(x, y);
@@ -262,7 +263,7 @@ public sealed class LevelCell : Component
             // Anchor the ring at its centre, so that it scales from there.
             (ring.Anchor, ring.Offset) = (new Vector2(1, 0), new Vector2(-9 - Size / 2, 13 + Size / 2));
             Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
-            var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
+            var percent = PlaceInCorner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
             layer.Add(new NextMarks(next.Add(new Group()), ring, percent));
         }
 

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on the card presses its button. If the card is about square, it becomes a tile: a picture above a short text.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, ArtSize = 94, LeastToRead = 0.6f;
+    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, ArtSize = 94, MinReadableScale = 0.6f;
 
     public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
     public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));
@@ -46,7 +46,7 @@ public sealed class MenuBanner : Component, IClickListener
     }
 
     // The height for a title of two lines and the time below it.
-    private static float TileWords => Measures.Of(64, phone: 56);
+    private static float TileTextHeight => Measures.Of(64, phone: 56);
 
     public static MenuBanner Put(Node parent, BannerColors colors, Words title, Words chip, string chipIcon, Words button)
     {
@@ -61,7 +61,7 @@ public sealed class MenuBanner : Component, IClickListener
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var words = new Node("Words", node).Add(new Column());
         // Set the size explicitly, so that it is the same in all languages.
-        var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(colors.Title), title);
+        var heading = Labels.Put(words.Node, TypeStyle.H3.WithSize(TypeStyle.H3.Size).In(colors.Title), title);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, ButtonSide));
@@ -105,8 +105,8 @@ public sealed class MenuBanner : Component, IClickListener
     {
         (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
         float side = Measures.Of(12, phone: 6);
-        _words.Node.Stretch(side, 0, side, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
-        float room = height - TileWords - 2 * TileEdge;
+        _words.Node.Stretch(side, 0, side, TileEdge).Inset(Edge.Bottom, TileEdge, TileTextHeight);
+        float room = height - TileTextHeight - 2 * TileEdge;
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
     }
 
@@ -116,7 +116,7 @@ public sealed class MenuBanner : Component, IClickListener
         ShowCount();
     }
 
-    private void ShowCount() => _count?.Active = _art.Scale.X >= LeastToRead;
+    private void ShowCount() => _count?.Active = _art.Scale.X >= MinReadableScale;
 
     private void SetTile(bool isTile)
     {
@@ -126,7 +126,7 @@ public sealed class MenuBanner : Component, IClickListener
         _lenses.Active = _foot.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
-        Title.Node.Need<LabelWords>().Align(new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left));
+        Title.Node.GetOrAdd<LabelWords>().Align(new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left));
         _buttonBody.Active = !isTile;
         Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
         if (isTile) Button.Node.Stretch();
@@ -157,7 +157,7 @@ public sealed record BannerColors(ThemeColor First, ThemeColor Last)
 
     public void Paint(Plate card)
     {
-        var last = House == null ? Tones.Of(Last) : Tones.Of(Last).Moved(Tones.Of(House.First), Tones.Of(House.Last));
+        var last = House == null ? Tones.Of(Last) : Tones.Of(Last).ShiftLike(Tones.Of(House.First), Tones.Of(House.Last));
         card.Fill = Light is { } light ? new Gradient(Tones.Of(First), light, Middle: last, Angle: 45) : new Gradient(Tones.Of(First), last, Angle: 135);
         card.Shadows = Elevation.LowIn(Tones.Of(Shadow));
     }

@@ -41,7 +41,7 @@ public sealed class PaginatorPanel : Component
             bool isCurrent = i == currentIndex;
             float size = _size * Math.Min(1, 1.3f - 0.3f * way);
             var form = i < count && way <= Around ? new Vector3(isCurrent ? _currentWidth : size, size, _gap) : Vector3.Zero;
-            _dots[i].Turn(form, plate => _paint(plate, isCurrent));
+            _dots[i].SetTarget(form, plate => _paint(plate, isCurrent));
         }
         _room.PreferredWidth = _dots.Sum(static dot => dot.Room) - _gap;
         if (animated) _move = Tween.Value(0, 1, MoveSeconds, Move, this).Ease(Easing.InOutCubic).InRealTime();
@@ -65,7 +65,7 @@ public sealed class PaginatorPanel : Component
 
         public float Room => _to.X + _to.Z;
 
-        public void Turn(Vector3 form, Action<Plate> paint)
+        public void SetTarget(Vector3 form, Action<Plate> paint)
         {
             (_from, _to, _before) = (_now, form, plate.Color);
             // The theme only colours active nodes.

@@ -38,7 +38,7 @@ public sealed class PopupBody : Component
         get
         {
             if (_content != null) return _content;
-            _content = Stack(Node, "Content", 14);
+            _content = AddColumn(Node, "Content", 14);
             _content.Index = Buttons.Index;
             return _content;
         }
@@ -98,8 +98,8 @@ public sealed class PopupBody : Component
         plate.Node.Stretch().Add(new LayoutItem { Ignored = true });
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(Edge), Spacing = 24, ExpandWidth = true });
-        var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
-        var popup = new PopupBody(plate, Stack(card, "Buttons", 14))
+        var texts = title != null || text != null ? AddColumn(card, "Texts", 8) : card;
+        var popup = new PopupBody(plate, AddColumn(card, "Buttons", 14))
         {
             Title = title is { } heading ? Labels.H2(texts, heading).Centred() : null,
             Text = text is { } body ? Labels.Body(texts, body).Centred() : null,
@@ -123,13 +123,13 @@ public sealed class PopupBody : Component
         if (Title == null) return this;
         var style = TypeStyle.LargeTitle;
         (Title.FontSize, Title.LineHeight) = (style.Size, style.Line / style.Size);
-        Title.Node.Need<LabelWords>().ProjectFontStyle = style.Font;
+        Title.Node.GetOrAdd<LabelWords>().ProjectFontStyle = style.Font;
         Title.AsHeadline(colors, HeadlineAfter);
         return this;
     }
 
     /// <summary>Sets how the screen behind the popup is darkened; use <see cref="Dusk.Night"/> for popups that give a prize.</summary>
-    public PopupBody Before(Dusk dusk)
+    public PopupBody WithDusk(Dusk dusk)
     {
         Screen.Parent?.Get<PopupFrame>()?.Dusk = dusk;
         return this;
@@ -149,14 +149,14 @@ public sealed class PopupBody : Component
     {
         _top?.DestroyNow();
         Above = above ?? size.Y / 2;
-        Node.Need<Column>().Padding = new Padding(Edge, size.Y > 0 ? size.Y - Above + BelowTop : Edge, Edge, Edge);
+        Node.GetOrAdd<Column>().Padding = new Padding(Edge, size.Y > 0 ? size.Y - Above + BelowTop : Edge, Edge, Edge);
         _top = new Node("Top", Node) { Size = size, Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, Above - size.Y / 2) };
         _top.Add(new LayoutItem { Ignored = true });
         if (_behind != null) _behind.Offset = _top.Offset;
         return _top;
     }
 
-    private static Node Stack(Node parent, string name, float gap)
+    private static Node AddColumn(Node parent, string name, float gap)
     {
         var node = new Node(name, parent);
         node.Add(new Column { Spacing = gap, ExpandWidth = true, Align = new Vector2(0.5f, 1) });

@@ -25,7 +25,7 @@ public sealed class Print : Component
             _percent = value;
             _zoom ??= PutZoom();
             _zoom.Text = Words.Plain(Numbers.Text(value) + "%");
-            var group = _zoom.Node.Need<Group>();
+            var group = _zoom.Node.GetOrAdd<Group>();
             App.Current.Tweens.Stop(group);
             if (value != 100) group.Alpha = 1;
             group.AlphaTo(0, value == 100 ? 0.1 : 0.4).After(value == 100 ? 0 : ZoomSeconds);
@@ -64,7 +64,7 @@ public sealed class Print : Component
         chip.Node.Anchor = chip.Node.Pivot = Vector2.Zero;
         chip.Node.Offset = new Vector2(10);
         // Clicks and scrolling in this corner are meant for the picture.
-        var group = chip.Node.Need<Group>();
+        var group = chip.Node.GetOrAdd<Group>();
         (group.Alpha, group.CatchesInput) = (0, false);
         return chip;
     }

@@ -54,7 +54,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        if (_filledHeight != size.Y) Fill(size.Y);
+        if (_filledHeight != size.Y) UpdateFillShader(size.Y);
         float radius = size.Y / 2;
         _track.Color = Fade(Tones.Of(_trackColor), alpha);
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, _track);
@@ -77,7 +77,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
         Changed();
     }
 
-    private void Fill(float height)
+    private void UpdateFillShader(float height)
     {
         _filledHeight = height;
         _fill.Shader?.Dispose();

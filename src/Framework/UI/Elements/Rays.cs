@@ -34,11 +34,11 @@ public sealed class Rays : Graphic
     /// <summary>Adds rays around the middle of the parent, behind everything that is added later. They are golden by default.</summary>
     /// <param name="ground">The screen's background, if nothing else is behind the rays. This allows faster drawing.</param>
     public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, Ground? ground = null) =>
-        Put(parent, radius, ground).Dye(color ?? Gold);
+        Put(parent, radius, ground).WithColor(color ?? Gold);
 
     /// <summary>Sets the colour of the rays on a normal background.</summary>
     // On dark backgrounds, stronger rays would look like brown stripes.
-    public Rays Dye(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+    public Rays WithColor(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
 
     /// <summary>Adds rays to the darkened screen behind a popup.</summary>
     public static Rays PutLight(Node parent, float radius = 660)
@@ -73,7 +73,7 @@ public sealed class Rays : Graphic
         return path.Detach();
     }
 
-    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta * App.Current.Input.Liveliness;
+    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta * App.Current.Input.DecorationSpeed;
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
@@ -87,15 +87,15 @@ public sealed class Rays : Graphic
 
     protected override void Changed()
     {
-        Forget();
+        ClearCache();
         base.Changed();
     }
 
-    protected override void OnDisable() => Forget();
+    protected override void OnDisable() => ClearCache();
 
     protected override void OnDestroy()
     {
-        Forget();
+        ClearCache();
         _whole?.Dispose();
         _onLight.Dispose();
         _paint.Dispose();
@@ -105,7 +105,7 @@ public sealed class Rays : Graphic
     private static void ClipTo(SKCanvas canvas, Node ground)
     {
         var place = canvas.TotalMatrix;
-        var seen = ground.OnScreen();
+        var seen = ground.GetScreenArea();
         float height = App.Current.Screen.Size.Y;
         canvas.ResetMatrix();
         canvas.ClipRect(new SKRect(seen.Left, height - seen.Top, seen.Right, height - seen.Bottom));
@@ -118,7 +118,7 @@ public sealed class Rays : Graphic
         if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
         {
             // Without a graphics card, a plain shape with a picture over its ends is faster.
-            _paint.Color = Shown(alpha);
+            _paint.Color = GetShownColor(alpha);
             canvas.DrawPath(_whole, _paint);
             canvas.ResetMatrix();
             canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
@@ -134,7 +134,7 @@ public sealed class Rays : Graphic
         canvas.Scale(pixel);
         if (pixel <= 0 || !canvas.TotalMatrix.TryInvert(out var toLight)) return;
         _whole?.Transform(toLight.PreConcat(place), _onLight);
-        (_paint.Shader, _paint.Color) = (_light ??= PaintLight(Shown()), Fade(SKColors.White, alpha));
+        (_paint.Shader, _paint.Color) = (_light ??= PaintLight(GetShownColor()), Fade(SKColors.White, alpha));
         canvas.DrawPath(_onLight, _paint);
         _paint.Shader = null;
     }
@@ -143,7 +143,7 @@ public sealed class Rays : Graphic
     {
         using var fading = SKShader.CreateRadialGradient(new(Steps, Steps), Steps, [color, color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fading };
-        using var picture = PixelStore.Paint(new SKImageInfo(2 * Steps, 2 * Steps), canvas => canvas.DrawPaint(paint));
+        using var picture = PixelPool.Paint(new SKImageInfo(2 * Steps, 2 * Steps), canvas => canvas.DrawPaint(paint));
         return picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest));
     }
 
@@ -168,7 +168,7 @@ public sealed class Rays : Graphic
         bool isStill = now == _last;
         _last = now;
         if (now == _endFor) return _end;
-        ForgetEnd();
+        ClearEnd();
         if (isStill) _ = PaintEnd(ground, now);
         return _end;
     }
@@ -187,8 +187,8 @@ public sealed class Rays : Graphic
         var onScreen = SKMatrix.CreateScaleTranslation(node.ToWorld.M11, node.ToWorld.M22, corner.X, place.Screen.Y - corner.Y);
         try
         {
-            var end = await App.Current.Workers.Ask(() => PaintEnd(picture, onScreen, place.Middle, place.Radius, place.Screen));
-            if (IsDead || place != _endFor) end.Dispose();
+            var end = await App.Current.Workers.RunAsync(() => PaintEnd(picture, onScreen, place.Middle, place.Radius, place.Screen));
+            if (IsDestroyed || place != _endFor) end.Dispose();
             else _end = end;
         }
         catch (Exception e)
@@ -209,7 +209,7 @@ public sealed class Rays : Graphic
         using (var fade = new SKPaint { Shader = far })
             small.Canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
         using var seen = small.Snapshot();
-        return PixelStore.Paint(info, canvas =>
+        return PixelPool.Paint(info, canvas =>
         {
             canvas.DrawPicture(ground, place);
             using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
@@ -217,14 +217,14 @@ public sealed class Rays : Graphic
         });
     }
 
-    private void Forget()
+    private void ClearCache()
     {
-        ForgetEnd();
+        ClearEnd();
         _light?.Dispose();
         _light = null;
     }
 
-    private void ForgetEnd()
+    private void ClearEnd()
     {
         _end?.Dispose();
         (_end, _endFor) = (null, default);

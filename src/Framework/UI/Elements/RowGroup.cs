@@ -24,7 +24,7 @@ public sealed class RowGroup : Component
     public SimpleToggle Switch(string icon, ThemeColor tile, Words words, bool isOn)
     {
         var (row, light) = AddRow(icon, tile, words);
-        return LightUp(Toggle.PutOn(row, isOn), light);
+        return HighlightOnHover(Toggle.PutOn(row, isOn), light);
     }
 
     /// <summary>Adds a row that opens another screen.</summary>
@@ -32,7 +32,7 @@ public sealed class RowGroup : Component
     {
         var (row, light) = AddRow(icon, tile, words);
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
-        return Press(row, light);
+        return AddButton(row, light);
     }
 
     /// <summary>Adds a row that opens a selection and shows the current choice.</summary>
@@ -42,14 +42,14 @@ public sealed class RowGroup : Component
         var value = Labels.Line(row, TypeStyle.Small.In(Tone.Ink2), Words.Plain(""));
         value.Node.Name = "Value";
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
-        return row.Add(new RowValue(Press(row, light), value));
+        return row.Add(new RowValue(AddButton(row, light), value));
     }
 
     /// <summary>Adds a row that can be chosen. Only one in the group should be chosen at a time.</summary>
     public RowChoice Choice(string name, Words words)
     {
         var (row, light) = AddRow(name, null, words);
-        return row.Add(new RowChoice(Press(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
+        return row.Add(new RowChoice(AddButton(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
     }
 
     /// <summary>Adds a row that can be chosen, with a picture and a description.</summary>
@@ -58,7 +58,7 @@ public sealed class RowGroup : Component
         var choice = Choice(name, words);
         var size = Measures.Of(new Vector2(190, 122), phone: new Vector2(109, 70));
         // Let the row grow if its description is long.
-        var room = choice.Node.Need<LayoutItem>();
+        var room = choice.Node.GetOrAdd<LayoutItem>();
         (room.MinHeight, room.PreferredHeight) = (size.Y + 2 * Side, -1);
         var title = choice.Node.AllBelow<Text>(inactive: true)[0].Node;
         var lines = new Node("Words", choice.Node) { Index = title.Index };
@@ -78,16 +78,16 @@ public sealed class RowGroup : Component
     {
         var badge = Badge.Pill(link.Node, 22, 13, Tone.Badge, 0);
         badge.Node.Index--; // before the arrow
-        var place = badge.Node.Need<LayoutItem>();
+        var place = badge.Node.GetOrAdd<LayoutItem>();
         (place.Ignored, place.IsFirm) = (false, true);
         badge.Text = null;
         return badge;
     }
 
-    private static SimpleButton Press(Node row, Plate light)
+    private static SimpleButton AddButton(Node row, Plate light)
     {
         var button = row.Add(new SimpleButton());
-        LightUp(button.Button, light);
+        HighlightOnHover(button.Button, light);
         return button;
     }
 
@@ -107,14 +107,14 @@ public sealed class RowGroup : Component
             plate.Node.Add(new LayoutItem { MinWidth = Tile, MinHeight = Tile, PreferredWidth = Tile, PreferredHeight = Tile });
             Pictures.Icon(plate.Node, icon, 22, Tone.White);
         }
-        var label = Labels.Lines(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
+        var label = Labels.Lines(row, TypeStyle.Small.WithSize(16).In(Tone.Ink), words);
         label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         return (row, light);
     }
 
     /// <summary>Highlights a row while the mouse is over it.</summary>
-    private static T LightUp<T>(T control, Plate light) where T : Control
+    private static T HighlightOnHover<T>(T control, Plate light) where T : Control
     {
         var hidden = SKColors.White.WithAlpha(0);
         (control.Target, control.Colors) =
@@ -147,5 +147,5 @@ public sealed class RowValue(SimpleButton button, Text value) : Component
     public SimpleButton Button => button;
 
     /// <summary>Sets the text for the current choice.</summary>
-    public void Say(Words words) => value.Say(words);
+    public void SetText(Words words) => value.SetText(words);
 }

@@ -13,7 +13,7 @@ public class SimpleButton : Component
         get
         {
             if (_button != null) return _button;
-            _button = Node.Need<Button>();
+            _button = Node.GetOrAdd<Button>();
             _button.Clicked += ClickSound.Play;
             return _button;
         }
@@ -36,7 +36,7 @@ public class SimpleButton : Component
     /// <summary>Removes all actions. Clicks still play a sound.</summary>
     public virtual void UnsubscribeAll()
     {
-        Button.Forget();
+        Button.ClearListeners();
         _actions.Clear();
         Button.Clicked += ClickSound.Play;
     }
@@ -52,7 +52,7 @@ internal sealed class ClickActions
     public static void Add(Button button, Action action)
     {
         button.Clicked += action;
-        ButtonListeners.Note(button, () => button.Clicked -= action);
+        ButtonListeners.Add(button, () => button.Clicked -= action);
     }
 
     public void Add<T>(Button button, Action<T> action, T value)
@@ -60,7 +60,7 @@ internal sealed class ClickActions
         void Listener() => action(value);
         _bound.Add((action, value, Listener));
         button.Clicked += Listener;
-        ButtonListeners.Note(button, () => Remove(button, action, value));
+        ButtonListeners.Add(button, () => Remove(button, action, value));
     }
 
     /// <summary>Removes the last listener that was added with this action and value, if there is one.</summary>
@@ -94,7 +94,7 @@ internal sealed class ButtonListeners
         }
         catch
         {
-            LetGo();
+            RemoveAll();
             throw;
         }
         finally
@@ -103,14 +103,14 @@ internal sealed class ButtonListeners
         }
     }
 
-    public void LetGo()
+    public void RemoveAll()
     {
         foreach (var end in _ends) end();
         _ends.Clear();
     }
 
     /// <param name="end">Removes the listener.</param>
-    public static void Note(Button button, Action end)
+    public static void Add(Button button, Action end)
     {
         // Cells of lists keep the listeners on their own buttons, no matter which window has filled the list.
         if (_recording != null && button.Node.GetAbove<ListCell>() == null) _recording._ends.Add(end);

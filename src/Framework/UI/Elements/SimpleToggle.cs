@@ -57,7 +57,7 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_isMoving && !IsDead) SetStartValue(_state);
+        if (_isMoving && !IsDestroyed) SetStartValue(_state);
     }
 
     private float PlaceOf(bool state) => state ? _reach : -_reach;

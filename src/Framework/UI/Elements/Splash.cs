@@ -41,7 +41,7 @@ public sealed class Splash : Component
     }
 
     /// <summary>Jumps to the end of the animation.</summary>
-    public void Settle()
+    public void SkipAnimation()
     {
         App.Current.Tweens.Stop(Mark);
         App.Current.Tweens.Stop(Name);

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A progress bar that is divided into steps.</summary>
 public sealed class StepBar : ThemedDrawing
 {
-    private const float LeastStep = 14;
+    private const float MinStepWidth = 14;
 
     private readonly ButtonColors _colors;
     private readonly ThemeColor _track;
@@ -37,7 +37,7 @@ public sealed class StepBar : ThemedDrawing
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         // If the steps would be too small, draw a single bar instead.
-        int parts = (size.X + _gap) / _steps - _gap < LeastStep ? 1 : _steps;
+        int parts = (size.X + _gap) / _steps - _gap < MinStepWidth ? 1 : _steps;
         float width = (size.X + _gap) / parts - _gap, radius = size.Y / 2, filled = _value * parts / _steps;
         using var paint = new SKPaint { IsAntialias = true };
         SKColor[] ends = [Tones.Of(_colors.Light), Tones.Of(_colors.Face)];

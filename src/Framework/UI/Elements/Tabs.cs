@@ -34,7 +34,7 @@ public static class TabBar
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
         // On tablets the text may extend into the space between the tabs.
         float beside = Measures.Of(-24, phone: 2);
-        var label = Labels.Lines(tab, TypeStyle.Small.At(14).In(null), words);
+        var label = Labels.Lines(tab, TypeStyle.Small.WithSize(14).In(null), words);
         label.LineHeight = 1.15f;
         label.Fill(beside, 0, beside).Node.Inset(Edge.Bottom, Measures.Of(8, phone: 3), 26);
         var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };
@@ -170,11 +170,11 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
     /// <summary>Sets the action for clicks. It replaces all earlier ones.</summary>
     public void OnSubscribe(Action<TabBarButtonType> onClick)
     {
-        button.Forget();
+        button.ClearListeners();
         button.Clicked += () => onClick(type);
     }
 
-    public void OnUnsubscribe() => button.Forget();
+    public void OnUnsubscribe() => button.ClearListeners();
 
     protected override void Paint()
     {

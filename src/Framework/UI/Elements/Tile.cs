@@ -64,7 +64,7 @@ public sealed class Tile : Component
         var words = new Node("Words", body);
         words.Add(new Column { ExpandWidth = true, Align = new Vector2(0, 0.5f) });
         var head = new Node("Head", words).Add(new Row());
-        var title = Labels.Line(head.Node, TypeStyle.H3.At(16.5f), Words.Plain(""));
+        var title = Labels.Line(head.Node, TypeStyle.H3.WithSize(16.5f), Words.Plain(""));
         var room = new Node("Room", head.Node);
         room.Add(new LayoutItem { FlexibleWidth = 1 });
         var line = new Node("Line", words).Add(new Row());
@@ -79,7 +79,7 @@ public sealed class Tile : Component
 
     protected override void OnResize() => Place();
 
-    private static ThemeColor Flat(ThemeColor face) => face with { Sheerness = 0.2f };
+    private static ThemeColor Flat(ThemeColor face) => face with { Transparency = 0.2f };
 
     private void Place()
     {
@@ -90,7 +90,7 @@ public sealed class Tile : Component
         else Icon.Node.At((Node.Width - icon) / 2, top, icon, icon);
         if (isRow) _words.Stretch(22 + icon, top, 14, top);
         else _words.Stretch(9, top + icon + 5, 9, top);
-        _words.Need<Column>().Spacing = HasSteps ? isRow ? 6 : 5 : 0;
+        _words.GetOrAdd<Column>().Spacing = HasSteps ? isRow ? 6 : 5 : 0;
         (_head.Spacing, _head.Align) = (isRow ? 4 : 5, _line.Align = new Vector2(isRow ? 0 : 0.5f, 0.5f));
         _room.Active = isRow;
         (Title.FontSize, Note.FontSize) = (isRow ? 16.5f : 13, isRow ? 14 : 12);

@@ -11,7 +11,7 @@ public sealed class TitleLine : Component
     private readonly Text _text;
     private readonly Text? _above;
     private readonly Node? _left, _right;
-    private (string Content, string? Above, float Room, float From, float To) _known;
+    private (string Content, string? Above, float Room, float From, float To) _lastLayout;
 
     private TitleLine(Text text, Text? above, Node? left, Node? right) => (_text, _above, _left, _right) = (text, above, left, right);
 
@@ -21,7 +21,7 @@ public sealed class TitleLine : Component
     /// <param name="above">A smaller line that is centred above the title; null for none. With it, the title has only one line.</param>
     public static Text Put(Node bar, Words words, float middle, Node? left, Node? right, Text? above = null)
     {
-        var style = Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20));
+        var style = Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.WithSize(20));
         var text = above == null ? Labels.Lines(bar, style, words) : Labels.Line(bar, style, words);
         float height = above == null ? Height : HeightOfOne;
         text.AtMiddle(middle - height / 2, 1, height);
@@ -39,8 +39,8 @@ public sealed class TitleLine : Component
         float from = Gap + (_left == null ? 0 : Place(_left) + _left.Width);
         float to = bar.Width - Gap - (_right == null ? 0 : bar.Width - Place(_right));
         var now = (_text.Content, _above?.Content, bar.Width, from, to);
-        if (now == _known) return;
-        _known = now;
+        if (now == _lastLayout) return;
+        _lastLayout = now;
         float room = Math.Max(0, to - from);
         float wanted = Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above));
         float centred = 2 * Math.Min(bar.Width / 2 - from, to - bar.Width / 2);

@@ -12,16 +12,16 @@ public static class Toast
         var node = card.Node;
         node.Name = "Toast";
         (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
-        (node.Extra, node.Offset) = (new Vector2(-2 * Edge, Height), new Vector2(0, -top));
+        (node.ExtraSize, node.Offset) = (new Vector2(-2 * Edge, Height), new Vector2(0, -top));
         node.Add(new Column { Padding = new Padding(TextLeft, 12, TextRight, 12), Spacing = 4, ExpandWidth = true });
         node.Add(new LayoutItem { MinHeight = Height });
         node.Add(new Fitter { Height = Fit.Preferred });
-        var title = Labels.Put(node, TypeStyle.H3.At(17).In(colors.Title), Words.Plain(""));
-        var description = Labels.Put(node, TypeStyle.Body.At(14).In(colors.Text), Words.Plain(""));
+        var title = Labels.Put(node, TypeStyle.H3.WithSize(17).In(colors.Title), Words.Plain(""));
+        var description = Labels.Put(node, TypeStyle.Body.WithSize(14).In(colors.Text), Words.Plain(""));
         title.HasEvenLines = description.HasEvenLines = true;
 
         var disc = Elements.Disc.Flat(node, Disc, colors.Disc).AtStart(Edge);
-        disc.Node.Need<LayoutItem>().Ignored = true;
+        disc.Node.GetOrAdd<LayoutItem>().Ignored = true;
         var sign = Pictures.Icon(disc.Node, icon, 27, colors.Icon);
 
         var close = Cross.Put(node, colors.Cross, colors.CrossIcon);

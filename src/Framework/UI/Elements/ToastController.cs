@@ -119,8 +119,8 @@ public sealed class ToastController : Component
 
     private void ConfigureText()
     {
-        Title.Say(Settings.TitleText);
-        Description.Say(Settings.DescriptionText);
+        Title.SetText(Settings.TitleText);
+        Description.SetText(Settings.DescriptionText);
         Title.Node.Get<LocalizedRichComponent>()?.Start();
         Description.Node.Get<LocalizedRichComponent>()?.Start();
         // The card must have its final height before it slides in.

@@ -9,14 +9,14 @@ public static class Toggle
     public static SimpleToggle Put(Node parent, bool isOn)
     {
         var (plate, on, knob) = Draw(parent);
-        return Begin(plate.Node, on, knob, isOn);
+        return CreateToggle(plate.Node, on, knob, isOn);
     }
 
     /// <summary>Adds a switch to a larger element that is clickable as a whole.</summary>
     internal static SimpleToggle PutOn(Node host, bool isOn)
     {
         var (_, on, knob) = Draw(host);
-        return Begin(host, on, knob, isOn);
+        return CreateToggle(host, on, knob, isOn);
     }
 
     private static (Plate Plate, Plate On, Node Knob) Draw(Node parent)
@@ -32,7 +32,7 @@ public static class Toggle
         return (off, on, knob);
     }
 
-    private static SimpleToggle Begin(Node node, Plate on, Node knob, bool isOn)
+    private static SimpleToggle CreateToggle(Node node, Plate on, Node knob, bool isOn)
     {
         var toggle = node.Add(new SimpleToggle(on, knob) { Colors = ControlColors.Unchanged });
         toggle.SetStartValue(isOn);

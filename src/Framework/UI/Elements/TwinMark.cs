@@ -13,12 +13,12 @@ public sealed class TwinMark : Graphic
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Honey = new(0xFF, 0xC0, 0x43), Pupil = new(0x3B, 0x2A, 0x4A);
 
     /// <summary>The default direction of the eyes: slightly to the side.</summary>
-    public static readonly Vector2 Aslant = new(0.8f, 0);
+    public static readonly Vector2 DefaultGaze = new(0.8f, 0);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKRoundRect _shape = new(), _hole = new();
-    private Vector2 _gaze = Aslant;
-    private float _size = 420, _above, _wink, _apart, _open, _square;
+    private Vector2 _gaze = DefaultGaze;
+    private float _size = 420, _above, _wink, _separation, _open, _squareness;
 
     public TwinMark() => CatchesInput = false;
 
@@ -51,10 +51,10 @@ public sealed class TwinMark : Graphic
     }
 
     /// <summary>The position of the discs: 0 for their positions in the logo, 1 for the centres of their <see cref="Places"/>.</summary>
-    public float Apart
+    public float Separation
     {
-        get => _apart;
-        set => Set(ref _apart, value);
+        get => _separation;
+        set => Set(ref _separation, value);
     }
 
     /// <summary>How far the discs are open, from 0 to 1. The pictures are visible through the opening.</summary>
@@ -65,10 +65,10 @@ public sealed class TwinMark : Graphic
     }
 
     /// <summary>The shape of the openings: 0 for round, 1 for the rectangles in <see cref="Places"/>.</summary>
-    public float Square
+    public float Squareness
     {
-        get => _square;
-        set => Set(ref _square, value);
+        get => _squareness;
+        set => Set(ref _squareness, value);
     }
 
     /// <summary>The pictures behind the two discs; null for none.</summary>
@@ -87,16 +87,16 @@ public sealed class TwinMark : Graphic
     {
         for (int i = 0; i < 2; i++)
         {
-            Form(i, size);
+            ComputeDisc(i, size);
             DrawShadow(canvas);
         }
         for (int i = 0; i < 2; i++)
         {
-            Form(i, size);
+            ComputeDisc(i, size);
             _paint.Color = i == 0 ? Coral : Teal;
             canvas.DrawRoundRect(_shape, _paint);
         }
-        if (_apart < 1) DrawCommon(canvas, size);
+        if (_separation < 1) DrawCommon(canvas, size);
         for (int i = 0; i < 2; i++) DrawEye(canvas, size, i);
         for (int i = 0; i < 2 && _open > 0; i++) DrawWindow(canvas, size, i);
     }
@@ -112,7 +112,7 @@ public sealed class TwinMark : Graphic
     /// <summary>Draws the opening of a disc, with the picture behind it and the fading pupil over it.</summary>
     private void DrawWindow(SKCanvas canvas, Vector2 size, int index)
     {
-        Form(index, size);
+        ComputeDisc(index, size);
         if (Pictures[index] is { } picture)
         {
             var place = Places[index];
@@ -130,21 +130,21 @@ public sealed class TwinMark : Graphic
     }
 
     /// <summary>Computes the outline of a disc and its opening. Returns the centre and radius of the disc.</summary>
-    private (Vector2 Middle, float Radius) Form(int index, Vector2 size)
+    private (Vector2 Middle, float Radius) ComputeDisc(int index, Vector2 size)
     {
         float unit = _size / Grid, side = index * 2 - 1;
         var place = Places[index];
-        var middle = Vector2.Lerp(new Vector2(size.X / 2 + side * Aside * unit, size.Y / 2 - _above), new Vector2(place.MidX, place.MidY), _apart);
+        var middle = Vector2.Lerp(new Vector2(size.X / 2 + side * Aside * unit, size.Y / 2 - _above), new Vector2(place.MidX, place.MidY), _separation);
         // On phones, the two places are one above the other.
         float between = Vector2.Distance(new(Places[0].MidX, Places[0].MidY), new(Places[1].MidX, Places[1].MidY));
         float most = Math.Min(WindowRadius, between / 2 - 6);
-        float radius = float.Lerp(Radius * unit, most, _apart);
-        var half = Vector2.Lerp(new Vector2(radius), new Vector2(place.Width, place.Height) / 2, _square);
-        float corner = float.Lerp(radius, Measures.Of(22, phone: 16), _square);
+        float radius = float.Lerp(Radius * unit, most, _separation);
+        var half = Vector2.Lerp(new Vector2(radius), new Vector2(place.Width, place.Height) / 2, _squareness);
+        float corner = float.Lerp(radius, Measures.Of(22, phone: 16), _squareness);
         _shape.SetRect(Around(middle, half), corner, corner);
-        float rim = float.Lerp(ColorRing + WhiteRing, Measures.Of(7, phone: 5), _square), part = float.Lerp(PupilRadius / Radius, 1, _open);
-        var inside = (half - new Vector2(rim)) * part * (1 - Shut(index));
-        float inner = Math.Min(Math.Min(inside.X, inside.Y), float.Lerp(inside.X, Measures.Of(15, phone: 11), _square));
+        float rim = float.Lerp(ColorRing + WhiteRing, Measures.Of(7, phone: 5), _squareness), part = float.Lerp(PupilRadius / Radius, 1, _open);
+        var inside = (half - new Vector2(rim)) * part * (1 - GetShutAmount(index));
+        float inner = Math.Min(Math.Min(inside.X, inside.Y), float.Lerp(inside.X, Measures.Of(15, phone: 11), _squareness));
         // The pupil is off-centre at first, and moves to the centre while the disc opens.
         var pupil = (new Vector2(side * EyeAside, 0) + _gaze) * radius / Radius * (1 - _open);
         _hole.SetRect(Around(middle + pupil, inside), inner, inner);
@@ -152,15 +152,15 @@ public sealed class TwinMark : Graphic
     }
 
     /// <summary>Returns how far an eye is shut. A shut eye opens together with the disc.</summary>
-    private float Shut(int index) => index == 0 ? 0 : Math.Min(_wink, 1) * (1 - Math.Min(1, _open * 3));
+    private float GetShutAmount(int index) => index == 0 ? 0 : Math.Min(_wink, 1) * (1 - Math.Min(1, _open * 3));
 
     /// <summary>Draws the area where the discs overlap.</summary>
     private void DrawCommon(SKCanvas canvas, Vector2 size)
     {
         canvas.Save();
-        Form(0, size);
+        ComputeDisc(0, size);
         canvas.ClipRoundRect(_shape, antialias: true);
-        Form(1, size);
+        ComputeDisc(1, size);
         _paint.Color = Honey;
         canvas.DrawRoundRect(_shape, _paint);
         canvas.Restore();
@@ -168,18 +168,18 @@ public sealed class TwinMark : Graphic
 
     private void DrawEye(SKCanvas canvas, Vector2 size, int index)
     {
-        var (middle, radius) = Form(index, size);
-        float unit = radius / Radius, side = index * 2 - 1, shut = Shut(index);
+        var (middle, radius) = ComputeDisc(index, size);
+        float unit = radius / Radius, side = index * 2 - 1, shut = GetShutAmount(index);
         middle.X += side * EyeAside * unit * (1 - _open);
         _paint.Color = SKColors.White;
         if (_open > 0)
         {
             // The white of the eye becomes the frame of the opening.
-            float rim = ColorRing * (1 - _square);
+            float rim = ColorRing * (1 - _squareness);
             var outline = _shape.Rect;
             float full = outline.Width / 2 - rim, high = outline.Height / 2 - rim, white = EyeRadius * unit;
             var half = Vector2.Lerp(new Vector2(white, white * (1 - shut)), new Vector2(full, high), _open);
-            float corner = Math.Min(half.Y, float.Lerp(half.X, Measures.Of(22, phone: 16), _square));
+            float corner = Math.Min(half.Y, float.Lerp(half.X, Measures.Of(22, phone: 16), _squareness));
             canvas.DrawRoundRect(Around(middle, half), corner, corner, _paint);
             return;
         }

@@ -20,14 +20,14 @@ public sealed class Wordmark : ThemedDrawing
     /// <summary>Creates the name in the given font size. The node is as large as the text.</summary>
     public static Text Put(Node parent, float size)
     {
-        var text = Labels.Line(parent, TypeStyle.Display.At(size), Words.Plain(Letters));
+        var text = Labels.Line(parent, TypeStyle.Display.WithSize(size), Words.Plain(Letters));
         text.AsHeadline(Ink);
         (text.LetterSpacing, text.MinFontSize) = (0.02f, 0);
         foreach (int letter in (ReadOnlySpan<int>)[Letters.IndexOf('\u0131'), Letters.LastIndexOf('\u0131')])
         {
             var eye = new Node("Eye", text.Node) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(EyeSize * (1 + Rim) * size) };
             // Letters are centred vertically by the height of capitals.
-            eye.Offset = text.Above(letter, EyeHeight * size) - new Vector2(0, CapHeight / 2 * size);
+            eye.Offset = text.GetPointAbove(letter, EyeHeight * size) - new Vector2(0, CapHeight / 2 * size);
             eye.Add(new Wordmark(winks: letter > 3));
         }
         return text;

@@ -20,13 +20,13 @@ public sealed class LanguageDetector : ILanguageDetector
         set
         {
             App.Current.Preferences.SetText(ChosenKey, value);
-            App.Current.Device.OnlyLanguage = null;
+            App.Current.Device.LanguageOverride = null;
         }
     }
 
     // A language given as a start option has priority over the chosen one.
     public IReadOnlyList<string> GetLocalizationCodes() =>
-        App.Current.Device.OnlyLanguage == null && Chosen is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
+        App.Current.Device.LanguageOverride == null && Chosen is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
 }
 
 /// <summary>Determines which languages the player prefers.</summary>

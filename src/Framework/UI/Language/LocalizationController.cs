@@ -41,7 +41,7 @@ public sealed class LocalizationController : ILocalizationController
     public void Initialize()
     {
         _default = Provider.GetDefaultLocalization();
-        TakeLanguage();
+        ApplyLanguage();
     }
 
     public string GetValueByKey(string key)
@@ -71,14 +71,14 @@ public sealed class LocalizationController : ILocalizationController
     public void SetLanguage(string code)
     {
         Provider.SetActualLocalization(code);
-        TakeLanguage();
+        ApplyLanguage();
     }
 
     /// <summary>Determines the player's preferred language again and switches to it.</summary>
-    public void FollowPlayer()
+    public void UsePreferredLanguage()
     {
         Provider.Initialize();
-        TakeLanguage();
+        ApplyLanguage();
     }
 
     /// <summary>Adds texts that have priority over the program's own, such as those of an event. Visible labels are updated at once.</summary>
@@ -93,7 +93,7 @@ public sealed class LocalizationController : ILocalizationController
         if (_sources.Remove(source)) OnLanguageChange?.Invoke();
     }
 
-    private void TakeLanguage()
+    private void ApplyLanguage()
     {
         _actual = Provider.GetActualLocalization();
         NumberFormatter.ConfigureCultureInfo();

@@ -17,13 +17,13 @@ public sealed class Breath(Action<float>? show = null) : Component
     public float Seconds { get; init; } = 1.2f;
 
     /// <summary>The number of repetitions before the animation pauses.</summary>
-    public int Times { get; init; } = 3;
+    public int Repetitions { get; init; } = 3;
 
-    protected override void OnEnable() => Begin();
+    protected override void OnEnable() => StartPulsing();
 
     protected override void OnUpdate()
     {
-        if (App.Current.Input.WasUsed && _tween is not { IsActive: true }) Begin();
+        if (App.Current.Input.HasInput && _tween is not { IsActive: true }) StartPulsing();
     }
 
     protected override void OnDisable()
@@ -32,10 +32,10 @@ public sealed class Breath(Action<float>? show = null) : Component
         if (_scale != 1) _tween = Tween.Value(_scale, 1, EndSeconds, Show, this);
     }
 
-    private void Begin()
+    private void StartPulsing()
     {
         _tween?.Stop();
-        _tween = Tween.Value(1, Size, Seconds, Show, this).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack, 2 * Times);
+        _tween = Tween.Value(1, Size, Seconds, Show, this).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack, 2 * Repetitions);
     }
 
     private void Show(float scale)

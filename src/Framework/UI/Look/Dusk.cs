@@ -13,5 +13,5 @@ public sealed record Dusk(ThemeColor Top, ThemeColor Bottom, ThemeColor Lamp)
     public float Mist { get; init; }
 
     /// <summary>Returns the colours for ordinary popups in the colour of a feature.</summary>
-    public static Dusk Of(ThemeColor top) => Evening with { Top = top, Bottom = top.Beside(Tone.DuskTop, Tone.DuskBottom) };
+    public static Dusk Of(ThemeColor top) => Evening with { Top = top, Bottom = top.ShiftBy(Tone.DuskTop, Tone.DuskBottom) };
 }

@@ -13,15 +13,15 @@ public sealed class Ground : ThemedDrawing
         + "7 -47 -219 -101 -192 -139C-165 -178 -119 -216 -75 -230C-30 -245 29 -242 74 -227C118 -212 165 -178 193 -140C220 -102 238 -47 238 0Z");
     private static readonly SKPath Edge = MakeEdge();
 
-    private Func<SKColor, SKColor>? _dye;
+    private Func<SKColor, SKColor>? _colorConversion;
     private PictureLight? _reflected;
-    private float _way, _column, _covered;
+    private float _tintProgress, _contentWidth, _coveredHeight;
 
     /// <summary>The height at the bottom that is covered, for example by a tab bar. The landscape is drawn above it.</summary>
-    public float Covered
+    public float CoveredHeight
     {
-        get => _covered;
-        set => Set(ref _covered, value);
+        get => _coveredHeight;
+        set => Set(ref _coveredHeight, value);
     }
 
     public bool HasLand { get; init; } = true;
@@ -29,20 +29,20 @@ public sealed class Ground : ThemedDrawing
     public Watchers Watchers { get; init; } = Watchers.Searching;
 
     /// <summary>The width of the content in the middle of the screen that reaches the bottom. Animals without enough room beside it are hidden.</summary>
-    public float Column
+    public float ContentWidth
     {
-        get => _column;
-        set => Set(ref _column, value);
+        get => _contentWidth;
+        set => Set(ref _contentWidth, value);
     }
 
     /// <summary>Special colours for the light theme. In the dark theme they are only used if they include a dark version.</summary>
     public GroundColors? Light { get; init; }
 
     /// <summary>Converts the special colours in <see cref="Light"/>; null to use them unchanged.</summary>
-    public Func<SKColor, SKColor>? Dye
+    public Func<SKColor, SKColor>? ColorConversion
     {
-        get => _dye;
-        set => Set(ref _dye, value);
+        get => _colorConversion;
+        set => Set(ref _colorConversion, value);
     }
 
     /// <summary>The colours of the gradient in both themes.</summary>
@@ -53,31 +53,31 @@ public sealed class Ground : ThemedDrawing
 
     protected override bool IsOpaque => true;
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     // Most screens have the same values and can share their pixels.
-    protected override object Likeness => (Colors, Tones.Of(Lens), Covered, HasLand, Seen(Node.Width), Tones.IsDark);
+    protected override object CacheKey => (Colors, Tones.Of(Lens), CoveredHeight, HasLand, GetVisibleWatchers(Node.Width), Tones.IsDark);
 
-    private GroundColors Colors => _reflected?.On(OwnColors, _way) ?? OwnColors;
+    private GroundColors Colors => _reflected?.On(OwnColors, _tintProgress) ?? OwnColors;
 
-    private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
+    private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Convert(_colorConversion)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom));
 
     /// <summary>
     /// Creates the background for the time between two screens. Animals are only shown if there is also room for them
     /// on the result screen after a level. Otherwise they would appear just for a moment on the way to a menu.
     /// </summary>
-    public static Ground Bare() => new() { Column = Measures.ResultColumn };
+    public static Ground CreateForTransition() => new() { ContentWidth = Measures.ResultColumnWidth };
 
     /// <summary>Mixes a little of a picture's colours into the background.</summary>
     /// <param name="seconds">The duration of the change in seconds; 0 for an immediate change.</param>
-    public void Reflect(PictureLight light, double seconds)
+    public void Tint(PictureLight light, double seconds)
     {
         _reflected = light;
-        if (seconds > 0) Tween.Value(0, 1, seconds, way => Set(ref _way, MathF.Round(way * LightSteps) / LightSteps), this);
+        if (seconds > 0) Tween.Value(0, 1, seconds, way => Set(ref _tintProgress, MathF.Round(way * LightSteps) / LightSteps), this);
         else
         {
-            _way = 1;
+            _tintProgress = 1;
             Changed();
         }
     }
@@ -92,11 +92,11 @@ public sealed class Ground : ThemedDrawing
         DrawSky(canvas, size, top, bottom, paint);
         DrawLenses(canvas, size, Tones.Of(Lens), paint);
         if (!HasLand) return;
-        using var light = LightOn(bottom);
-        Landscape.Draw(canvas, size, h - Covered, Node.GetAbove<Canvas>()?.PixelScale ?? 1, Seen(w), light);
+        using var light = CreateLandFilter(bottom);
+        Landscape.Draw(canvas, size, h - CoveredHeight, Node.GetAbove<Canvas>()?.PixelScale ?? 1, GetVisibleWatchers(w), light);
     }
 
-    private Watchers Seen(float screen) => Landscape.HasRoom(Watchers, screen, Column) ? Watchers : Watchers.Nobody;
+    private Watchers GetVisibleWatchers(float screen) => Landscape.HasRoom(Watchers, screen, ContentWidth) ? Watchers : Watchers.Nobody;
 
     private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color, SKPaint paint)
     {
@@ -125,7 +125,7 @@ public sealed class Ground : ThemedDrawing
 
     /// <summary>Returns a filter that adapts the landscape's colours to the background, or null if the background has its normal colour.</summary>
     /// <remarks>Half of the change is multiplied, like light, and half is added, like haze. With light alone, a lantern would turn green.</remarks>
-    private static SKColorFilter? LightOn(SKColor bottom)
+    private static SKColorFilter? CreateLandFilter(SKColor bottom)
     {
         var usual = Tones.GroundBottom;
         if (bottom == usual) return null;
@@ -163,7 +163,7 @@ public sealed record GroundColors(SKColor Top, SKColor Bottom)
         Dark = new(new(0x3A, 0x18, 0x30), new(0x2A, 0x10, 0x24)),
     };
 
-    internal GroundColors Dyed(Func<SKColor, SKColor>? dye) =>
+    internal GroundColors Convert(Func<SKColor, SKColor>? dye) =>
         dye == null ? this : new GroundColors(dye(Top), dye(Bottom));
 
     /// <summary>The colours for the dark theme, on which light text is readable; null for the normal dark background.</summary>

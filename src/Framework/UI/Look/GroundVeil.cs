@@ -4,18 +4,18 @@ namespace Twinsight.Framework.UI.Look;
 /// <param name="edge">The edge at which the strip is opaque.</param>
 public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDrawing
 {
-    private (Vector2 Place, Vector2 Whole) _seen;
+    private (Vector2 Place, Vector2 Whole) _lastPosition;
 
     /// <summary>The width of the transparent transition at the inner side of the strip; null for the whole strip. The rest is opaque.</summary>
-    public float? Softness { get; init; }
+    public float? FadeWidth { get; init; }
 
-    /// <summary>The width of the opaque part, if <see cref="Softness"/> is not set.</summary>
-    public float Firm { get; init; }
+    /// <summary>The width of the opaque part, if <see cref="FadeWidth"/> is not set.</summary>
+    public float OpaqueWidth { get; init; }
 
     /// <summary>A point that shapes the transition: its position, starting from the opaque side, and the opacity there. Even by default.</summary>
     public (float Way, float Alpha) Bend { get; init; } = (0.5f, 0.5f);
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void OnCreate() => CatchesInput = false;
 
@@ -24,8 +24,8 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         var rect = ground.Node.Rect;
         var corner = ground.Node.FromWorld(Node.WorldPoint(new Vector2(Node.Rect.Left, Node.Rect.Top)));
         var seen = (new Vector2(corner.X - rect.Left, rect.Top - corner.Y), ground.Node.Size);
-        if (seen == _seen) return;
-        _seen = seen;
+        if (seen == _lastPosition) return;
+        _lastPosition = seen;
         Changed();
     }
 
@@ -35,11 +35,11 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         canvas.ClipRect(all);
         canvas.SaveLayer(all, null);
         canvas.Save();
-        canvas.Translate(-_seen.Place.X, -_seen.Place.Y);
-        ground.Paint(canvas, _seen.Whole);
+        canvas.Translate(-_lastPosition.Place.X, -_lastPosition.Place.Y);
+        ground.Paint(canvas, _lastPosition.Whole);
         canvas.Restore();
         bool isAcross = edge is Edge.Left or Edge.Right;
-        float way = isAcross ? size.X : size.Y, soft = Softness ?? way - Firm;
+        float way = isAcross ? size.X : size.Y, soft = FadeWidth ?? way - OpaqueWidth;
         var (from, to) = edge is Edge.Top or Edge.Left ? (way - soft, way) : (soft, 0f);
         SKColor[] seen = [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)];
         using var fade = SKShader.CreateLinearGradient(At(from), At(to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);

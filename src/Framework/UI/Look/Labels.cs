@@ -6,7 +6,7 @@ public static class Labels
 {
     private const float Smallest = 11;
 
-    public static Text Display(Node parent, Words words) => Put(parent, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(34)), words);
+    public static Text Display(Node parent, Words words) => Put(parent, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.WithSize(34)), words);
 
     public static Text H1(Node parent, Words words) => Put(parent, TypeStyle.H1, words);
 
@@ -48,7 +48,8 @@ public static class Labels
         });
         if (style.Color is { } color) text.In(color);
         node.FitContent();
-        node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
+        node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize,
+            NeedArabicScaleInverse = true }).SetText(words);
         return text;
     }
 
@@ -60,9 +61,9 @@ public static class Labels
     }
 
     /// <summary>Changes the text of a label in all languages.</summary>
-    public static void Say(this Text label, Words words)
+    public static void SetText(this Text label, Words words)
     {
-        if (label.Node.Get<LabelWords>() is { } known) known.Say(words);
+        if (label.Node.Get<LabelWords>() is { } known) known.SetText(words);
         else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; create it with {nameof(Labels)}, so that it can be translated.");
     }
 }
@@ -72,7 +73,7 @@ internal sealed class LabelWords : LocalizedRichComponent
 {
     private Words _words;
 
-    public void Say(Words words)
+    public void SetText(Words words)
     {
         _words = words;
         if (words.IsKey) Translate();

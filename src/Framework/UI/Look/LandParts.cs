@@ -7,7 +7,7 @@ internal sealed class LandParts(bool isNight) : IDisposable
     private static readonly string[] Usual = ["far", "left-searching", "right", "left-reading", "right-reading"];
 
     private readonly Dictionary<string, SKImage?> _parts = [];
-    private bool _isGone;
+    private bool _isDisposed;
 
     public bool IsNight => isNight;
 
@@ -33,14 +33,14 @@ internal sealed class LandParts(bool isNight) : IDisposable
 
     public void Dispose()
     {
-        _isGone = true;
+        _isDisposed = true;
         foreach (var part in _parts.Values) part?.Dispose();
         _parts.Clear();
     }
 
     private void Take(string name, SKImage unpacked)
     {
-        if (_isGone)
+        if (_isDisposed)
         {
             unpacked.Dispose();
             return;

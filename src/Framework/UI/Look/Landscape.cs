@@ -26,7 +26,7 @@ internal static class Landscape
     private const float FullWidth = 1000, Smallest = 0.6f;
 
     // The resolution of the painted pictures.
-    private const float MostPixels = 2;
+    private const float MaxPixelScale = 2;
 
     private static readonly SKSamplingOptions Soft = new(SKFilterMode.Linear);
 
@@ -48,7 +48,7 @@ internal static class Landscape
     public static void Draw(SKCanvas canvas, Vector2 size, float bottom, float pixels, Watchers watchers, SKColorFilter? light)
     {
         const float hair = 0.02f;
-        pixels = Math.Min(pixels, MostPixels);
+        pixels = Math.Min(pixels, MaxPixelScale);
         float high = Height * ScaleOn(size.X) * pixels;
         var kind = new LandKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), watchers, Tones.IsDark);
         // While it is being resized, a window can be a single pixel wide or high.
@@ -62,8 +62,8 @@ internal static class Landscape
 
     private static float ScaleOn(float screen) => Math.Clamp(screen / FullWidth, Smallest, 1);
 
-    /// <summary>Combines the parts into one picture. Its pixels are only computed when it is first drawn, or in advance by <see cref="MakeAhead"/>.</summary>
-    private static SKImage PutTogether(LandKind kind)
+    /// <summary>Combines the parts into one picture. Its pixels are only computed when it is first drawn, or in advance by <see cref="PaintInBackground"/>.</summary>
+    private static SKImage CombineParts(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
         var (atLeft, atRight) = kind.Watchers switch
@@ -104,20 +104,20 @@ internal static class Landscape
             picture.Dispose();
             all.Remove(other);
         }
-        var land = all[kind] = PutTogether(kind);
+        var land = all[kind] = CombineParts(kind);
         // Compute the pixels now, so that the next screen with this landscape doesn't have to combine and decode its parts again.
-        MakeAhead(kind);
+        PaintInBackground(kind);
         // After a level, the next screen usually shows the same animals at rest, and the other way round.
         var next = kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching };
-        if (kind.Watchers != Watchers.Nobody && !all.ContainsKey(next)) MakeAhead(next);
+        if (kind.Watchers != Watchers.Nobody && !all.ContainsKey(next)) PaintInBackground(next);
         return land;
     }
 
-    private static void MakeAhead(LandKind kind)
+    private static void PaintInBackground(LandKind kind)
     {
         var app = App.Current;
         var all = Known.Value!; // Find() has created it
-        var land = PutTogether(kind);
+        var land = CombineParts(kind);
         app.Workers.Run(() =>
         {
             var painted = land.ToRasterImage(ensurePixelData: true);

@@ -7,20 +7,20 @@ public static class Measures
 
     public static T Of<T>(T tablet, T phone) => IsPhone ? phone : tablet;
 
-    public const float WidestColumn = 984;
+    public const float MaxColumnWidth = 984;
 
     /// <summary>The width of the content on the result screen after a level.</summary>
-    public const float ResultColumn = 672;
+    public const float ResultColumnWidth = 672;
 
     /// <summary>Returns the width of the middle column for lists, grids and cards, for a screen of the given width.</summary>
-    public static float Column(float screen) => screen >= 1024 ? WidestColumn : screen >= 768 ? 704 : Math.Max(0, screen - 32);
+    public static float GetColumnWidth(float screen) => screen >= 1024 ? MaxColumnWidth : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 
     /// <summary>Returns the width of a row of pictures. Wide screens show more pictures, but at most eight, with some space at both sides.</summary>
     /// <param name="step">The distance between the left edges of two pictures.</param>
-    public static float PicturesColumn(float screen, float step, float gap)
+    public static float GetPicturesColumnWidth(float screen, float step, float gap)
     {
         const int most = 8;
         const float air = 56;
-        return screen < 1024 ? Column(screen) : Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap;
+        return screen < 1024 ? GetColumnWidth(screen) : Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap;
     }
 }

@@ -35,7 +35,7 @@ public sealed class Toned(ThemeColor color) : ThemePainter
     }
 
     /// <summary>Applies the colour again. Call this when the graphic shows another icon.</summary>
-    internal void Renew() => Paint();
+    internal void Reapply() => Paint();
 
     protected override void Paint()
     {

@@ -30,7 +30,7 @@ public static class Pictures
         else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
         else image.Node.Add(new IconForm(image, name));
         if (NeverMirrored.Contains(name) && image.Node.Get<LocalizedRectNode>() == null) image.Node.Add(new LocalizedRectNode());
-        image.Node.Get<Toned>()?.Renew();
+        image.Node.Get<Toned>()?.Reapply();
     }
 
     /// <summary>Whether an icon has a single colour that can be changed.</summary>

@@ -57,7 +57,7 @@ public static class Placing
         node.Anchor = new Vector2(side, 1);
         // Elements that adapt to their content must grow away from the edge they are attached to.
         node.Pivot = new Vector2(fitter is { Width: not Fit.None } || size.X == 0 ? side : 0.5f, fitter is { Height: not Fit.None } || size.Y == 0 ? 1 : 0.5f);
-        node.Extra = size;
+        node.ExtraSize = size;
         node.Offset = new Vector2(distance + (node.Pivot.X - side) * size.X, -top - (1 - node.Pivot.Y) * size.Y);
         return element;
     }

@@ -9,9 +9,9 @@ public readonly record struct ThemeColor
     private readonly Tone? _tone;
     private readonly string? _key;
     private readonly SKColor? _fixed;
-    private readonly (Tone From, Tone To) _way;
+    private readonly (Tone From, Tone To) _shift;
 
-    private ThemeColor(Tone? tone, string? key, SKColor? same = null, (Tone, Tone) way = default) => (_tone, _key, _fixed, _way) = (tone, key, same, way);
+    private ThemeColor(Tone? tone, string? key, SKColor? same = null, (Tone, Tone) way = default) => (_tone, _key, _fixed, _shift) = (tone, key, same, way);
 
     /// <summary>Creates a colour from a key that may be unknown, such as that of an event. If it is, the tone is used instead.</summary>
     public ThemeColor(string key, Tone otherwise) : this(otherwise, key, null) { }
@@ -21,13 +21,13 @@ public readonly record struct ThemeColor
     {
         get
         {
-            var color = _way.From == _way.To ? Plain : Plain.Moved(Tones.Of(_way.From), Tones.Of(_way.To));
-            return color.WithAlpha((byte)(color.Alpha * (1 - Sheerness)));
+            var color = _shift.From == _shift.To ? Plain : Plain.ShiftLike(Tones.Of(_shift.From), Tones.Of(_shift.To));
+            return color.WithAlpha((byte)(color.Alpha * (1 - Transparency)));
         }
     }
 
     /// <summary>The transparency from 0 to 1.</summary>
-    internal float Sheerness { get; init; }
+    internal float Transparency { get; init; }
 
     private SKColor Plain
     {
@@ -49,6 +49,6 @@ public readonly record struct ThemeColor
     public static implicit operator ThemeColor(SKColor color) => new(null, null, color);
 
     /// <summary>Returns a colour that differs from this one as <paramref name="to"/> differs from <paramref name="from"/>.</summary>
-    internal ThemeColor Beside(ThemeColor from, ThemeColor to) =>
+    internal ThemeColor ShiftBy(ThemeColor from, ThemeColor to) =>
         from == to || from._tone is not { } first || to._tone is not { } last ? this : new(_tone, _key, _fixed, (first, last));
 }

@@ -115,7 +115,7 @@ public sealed class ThemeManager
     public void InvokeThemeChange()
     {
         foreach (var listener in App.Running?.Root.AllBelow<IThemeListener>() ?? [])
-            if (listener is Component { IsWorking: true }) listener.OnThemeChanged();
+            if (listener is Component { IsActive: true }) listener.OnThemeChanged();
     }
 
     public void LoadData() => _data = _dataProvider?.GetValue(DataKey, new ThemeManagerData()) ?? new ThemeManagerData();

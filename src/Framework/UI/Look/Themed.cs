@@ -27,7 +27,7 @@ public abstract class ThemedComponent : Component, IThemeListener
     }
 
     /// <summary>Makes the component apply the theme again next time, even if the theme has not changed.</summary>
-    protected void ForgetTheme() => _theme = -1;
+    protected void InvalidateTheme() => _theme = -1;
 
     protected abstract void OnApply();
 

@@ -19,7 +19,7 @@ public sealed record TypeStyle(float Size, float Line, int Weight, ThemeColor? C
     public bool HasOwnSize { get; private init; }
 
     /// <summary>Returns the same style in another size.</summary>
-    public TypeStyle At(float size) => this with { Size = size, Line = MathF.Round(size * 1.3f), HasOwnSize = true };
+    public TypeStyle WithSize(float size) => this with { Size = size, Line = MathF.Round(size * 1.3f), HasOwnSize = true };
 
     public TypeStyle In(ThemeColor? color) => this with { Color = color };
 }

@@ -19,10 +19,10 @@ public readonly record struct Words
     public static Words Plain(string text) => new(text, isKey: false);
 
     /// <summary>Creates a translated text with values for its placeholders: <c>Words.With("content_level", 12)</c>. Values can be translated too.</summary>
-    public static Words With(string key, params object[] values) => new(key, isKey: true, values);
+    public static Words Format(string key, params object[] values) => new(key, isKey: true, values);
 
     /// <summary>The text in the current language.</summary>
-    internal string Said => LocalizationController.Instance is { } language ? In(language) : Text;
+    internal string CurrentText => LocalizationController.Instance is { } language ? In(language) : Text;
 
     /// <summary>Returns the text in the given language.</summary>
     internal string In(LocalizationController language)

@@ -7,14 +7,14 @@ namespace Twinsight.Framework.UI.Panels;
 /// <param name="levelsWon">The number of levels that the player has won. Only pictures of these levels are shown.</param>
 public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon = 1) : Component
 {
-    private const double LeastSeconds = 5, RewardSeconds = 9, FadeSeconds = 0.25, Patience = 1;
+    private const double MinSeconds = 5, RewardSeconds = 9, FadeSeconds = 0.25, MaxWaitSeconds = 1;
     private const float Width = 440, Tilt = -2.5f;
 
-    private readonly double _length = format == AdFormat.Rewarded ? RewardSeconds : LeastSeconds;
+    private readonly double _length = format == AdFormat.Rewarded ? RewardSeconds : MinSeconds;
     private double _watched;
-    private int _told;
+    private int _shownSeconds;
     private bool _isClosed;
-    private Text? _rest;
+    private Text? _remainingText;
     private ProgressBar? _bar;
     private SimpleButton? _close;
 
@@ -32,7 +32,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         // Show the card only when its picture is loaded, or without the picture if loading takes too long.
         var group = card.Get<Group>() ?? card.Add(new Group());
         group.Alpha = 0;
-        var waiting = group.AlphaTo(1, FadeSeconds).After(Patience).InRealTime();
+        var waiting = group.AlphaTo(1, FadeSeconds).After(MaxWaitSeconds).InRealTime();
         var print = AdScene.Put(card, width - 72, levelsWon, () =>
         {
             waiting.Stop();
@@ -42,8 +42,8 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, IsFirm = true });
         Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle).Centred();
         _bar = ProgressBar.Put(card, 0, format == AdFormat.Rewarded ? ButtonColors.Honey : ButtonColors.Teal);
-        _bar.Node.Need<LayoutItem>().PreferredWidth = width - 72;
-        _rest = Labels.Put(card, TypeStyle.Small, Words.Plain("")).Centred();
+        _bar.Node.GetOrAdd<LayoutItem>().PreferredWidth = width - 72;
+        _remainingText = Labels.Put(card, TypeStyle.Small, Words.Plain("")).Centred();
         Chip.Put(Node, PanelTexts.Ad, tone: Tone.Surface, ink: Tone.Ink2).At(edge, top + Measures.Of(11, phone: 7));
         if (format == AdFormat.Rewarded)
         {
@@ -58,7 +58,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     {
         _watched += App.Current.Clock.RealDelta;
         // If OnCreate has failed halfway, close the panel, because nothing else would.
-        if (IsWatched || _rest == null || _close != null && App.Current.Input.WasPressed(Key.Escape)) Close();
+        if (IsWatched || _remainingText == null || _close != null && App.Current.Input.WasPressed(Key.Escape)) Close();
         else Count();
     }
 
@@ -69,7 +69,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     {
         if (_isClosed) return;
         _isClosed = true;
-        if (!IsDead) Afterimage.Leave();
+        if (!IsDestroyed) Afterimage.Show();
         closed(IsWatched);
     }
 
@@ -77,9 +77,9 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     {
         _bar?.Show((float)(_watched / _length));
         int rest = (int)Math.Ceiling(_length - _watched);
-        if (rest == _told) return;
-        _told = rest;
-        _rest?.Say(Words.With(format == AdFormat.Rewarded ? PanelTexts.RewardIn : PanelTexts.GoesOnIn, rest));
+        if (rest == _shownSeconds) return;
+        _shownSeconds = rest;
+        _remainingText?.SetText(Words.Format(format == AdFormat.Rewarded ? PanelTexts.RewardIn : PanelTexts.GoesOnIn, rest));
     }
 }
 

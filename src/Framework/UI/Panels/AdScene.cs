@@ -6,15 +6,15 @@ internal sealed class AdScene : Component
     // The names of the files in art/scenes, in the order of the levels.
     private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
-    private const float Shape = 0.625f, Closer = 1.12f;
+    private const float Shape = 0.625f, EndZoom = 1.12f;
     private const double WaySeconds = 12;
 
     private readonly Image _image;
-    private readonly int _known;
+    private readonly int _sceneCount;
     private readonly Action _ready;
     private Texture? _picture;
 
-    private AdScene(Image image, int known, Action ready) => (_image, _known, _ready) = (image, known, ready);
+    private AdScene(Image image, int known, Action ready) => (_image, _sceneCount, _ready) = (image, known, ready);
 
     /// <param name="levelsWon">The number of levels that the player has won, counted from the first one.</param>
     /// <param name="ready">Called when the picture is loaded, which takes longer than a frame.</param>
@@ -29,7 +29,7 @@ internal sealed class AdScene : Component
 
     protected override void OnCreate()
     {
-        string name = Names[App.Current.Random.Next(_known)];
+        string name = Names[App.Current.Random.Next(_sceneCount)];
         App.Current.Workers.Run(() =>
         {
             var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "scenes", name + ".webp")));
@@ -42,13 +42,13 @@ internal sealed class AdScene : Component
     private void Show(Texture picture)
     {
         _picture = picture;
-        if (IsDead)
+        if (IsDestroyed)
         {
             OnDestroy();
             return;
         }
         _image.Picture = picture;
-        _image.Node.ScaleTo(Closer, WaySeconds).InRealTime();
+        _image.Node.ScaleTo(EndZoom, WaySeconds).InRealTime();
         _ready();
     }
 }

@@ -12,7 +12,7 @@ public static class BannerStrip
         var canvas = PanelLayer.Canvas("Banner", LastingNode.Create("Banners"));
         canvas.Order = Order;
         float scale = canvas.Get<Canvas>()?.PixelScale ?? 1;
-        Fill(new Node("Strip", PanelLayer.MirroredContent(canvas)).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
+        Fill(new Node("Strip", PanelLayer.CreateMirroredContent(canvas)).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
         return canvas.Parent ?? canvas;
     }
 

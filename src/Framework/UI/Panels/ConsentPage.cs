@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Panels;
 public sealed class ConsentPage : Component, IClickListener
 {
     // DiscsAbove is the part of the logo above the card's edge, as a fraction of the logo's size.
-    private const float Width = 560, DiscsAbove = 0.2875f, LeastEdge = 12;
+    private const float Width = 560, DiscsAbove = 0.2875f, MinEdge = 12;
 
     // Moves the card up a little, so that long texts don't cover the animals at the bottom.
     private const float Lift = 22;
@@ -14,7 +14,7 @@ public sealed class ConsentPage : Component, IClickListener
     private readonly Splash _splash;
     private readonly float _markSize = Measures.Of(250, phone: 170);
     private Tween? _waiting;
-    private float _way, _fromSize, _fromAbove;
+    private float _progress, _fromSize, _fromAbove;
 
     // The height of the card at the time the player refused. Text that is added later extends the card downwards.
     private float? _height;
@@ -35,12 +35,12 @@ public sealed class ConsentPage : Component, IClickListener
         var sheet = PutSheet(page, Choose, open);
         consent = page.Add(new ConsentPage(sheet, Splash.Put(page)));
         sheet.Add(new SizeListener(consent.Place));
-        if (isAtOnce) consent.Rise(0);
+        if (isAtOnce) consent.ShowSheet(0);
         else
         {
             sheet.Active = false;
             consent._splash.Play();
-            consent._waiting = Tween.Call(RiseAfter, () => consent.Rise(RiseSeconds), consent);
+            consent._waiting = Tween.Call(RiseAfter, () => consent.ShowSheet(RiseSeconds), consent);
         }
         return consent;
 
@@ -64,15 +64,15 @@ public sealed class ConsentPage : Component, IClickListener
         Place();
     }
 
-    private void Rise(double seconds)
+    private void ShowSheet(double seconds)
     {
         _waiting = null;
-        _splash.Settle();
+        _splash.SkipAnimation();
         (_fromSize, _fromAbove) = (Mark.Size, Mark.Above);
         Sheet.Active = true;
         Tween.Value(0, 1, seconds, way =>
         {
-            _way = way;
+            _progress = way;
             Place();
         }, this).Ease(Easing.OutCubic);
     }
@@ -82,12 +82,12 @@ public sealed class ConsentPage : Component, IClickListener
     {
         if (!Sheet.Active) return;
         float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
-        if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + LeastEdge);
-        Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
+        if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + MinEdge);
+        Sheet.Offset = new Vector2(0, low - (1 - _progress) * (Node.Height + Sheet.Height) / 2);
         // The text that is added after a refusal leaves less room for the logo.
-        float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - LeastEdge - top) / DiscsAbove, 0, _markSize);
-        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, markSize, _way), float.Lerp(_fromAbove, top, _way));
-        _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
+        float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - MinEdge - top) / DiscsAbove, 0, _markSize);
+        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, markSize, _progress), float.Lerp(_fromAbove, top, _progress));
+        _splash.Name.Alpha = 1 - Math.Min(1, _progress * 2);
         _splash.Name.Node.Active = _splash.Name.Alpha > 0;
     }
 
@@ -107,18 +107,18 @@ public sealed class ConsentPage : Component, IClickListener
             ExpandWidth = true
         });
 
-        var words = Column(sheet, "Words", 8);
+        var words = AddColumn(sheet, "Words", 8);
         Labels.Put(words, Measures.Of(TypeStyle.LargeTitle, phone: TypeStyle.H2), PanelTexts.ConsentTitle).AsHeadline(ButtonColors.Coral);
         Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText).Centred();
 
         var links = Cards.Inset(sheet).Node;
         links.Add(new Column { ExpandWidth = true });
-        Link(links, "document", Tone.Teal, PanelTexts.TermsTitle, () => open(PanelPage.Terms));
+        AddLink(links, "document", Tone.Teal, PanelTexts.TermsTitle, () => open(PanelPage.Terms));
         var line = Cards.Put(links, Tone.Line, 0).Node;
         line.Add(new LayoutItem { MinHeight = 1, PreferredHeight = 1 });
-        Link(links, "shield", Tone.Violet, PanelTexts.PolicyTitle, () => open(PanelPage.PrivacyPolicy));
+        AddLink(links, "shield", Tone.Violet, PanelTexts.PolicyTitle, () => open(PanelPage.PrivacyPolicy));
 
-        var buttons = Column(sheet, "Buttons", 10);
+        var buttons = AddColumn(sheet, "Buttons", 10);
         var accept = Buttons.Primary(buttons, PanelTexts.Accept, size: Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
         accept.Node.Name = "Accept";
         accept.Subscribe(choose, PanelChoice.Accept);
@@ -127,19 +127,19 @@ public sealed class ConsentPage : Component, IClickListener
         refuse.Subscribe(() =>
         {
             refuse.Node.Active = false;
-            SayWhatNow(buttons);
+            ShowRefusalNotice(buttons);
             choose(PanelChoice.Refuse);
         });
         return sheet;
     }
 
     /// <summary>Shows after a refusal that the game can't start without consent, and adds a button to quit.</summary>
-    private static void SayWhatNow(Node buttons)
+    private static void ShowRefusalNotice(Node buttons)
     {
         var answer = Cards.Put(buttons, Tone.HoneySoft, 16).Node;
         answer.Name = "Answer";
         // The removed button had more space around its text.
-        buttons.Need<Column>().Spacing = Measures.Of(20, phone: 14);
+        buttons.GetOrAdd<Column>().Spacing = Measures.Of(20, phone: 14);
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
         Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);
@@ -149,14 +149,14 @@ public sealed class ConsentPage : Component, IClickListener
         quit.Subscribe(static () => App.Current.Quit());
     }
 
-    private static Node Column(Node parent, string name, float gap)
+    private static Node AddColumn(Node parent, string name, float gap)
     {
         var node = new Node(name, parent);
         node.Add(new Column { Spacing = gap, ExpandWidth = true, Align = new Vector2(0.5f, 1) });
         return node;
     }
 
-    private static void Link(Node group, string icon, Tone tone, string words, Action open)
+    private static void AddLink(Node group, string icon, Tone tone, string words, Action open)
     {
         float height = Measures.Of(58, phone: 52);
         var row = new Node(icon, group);
@@ -167,7 +167,7 @@ public sealed class ConsentPage : Component, IClickListener
         var tile = Cards.Put(row, tone, 9).Node;
         tile.Add(new LayoutItem { MinWidth = 34, MinHeight = 34, PreferredWidth = 34, PreferredHeight = 34 });
         Pictures.Icon(tile, icon, 20, Tone.White);
-        var label = Labels.Line(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
+        var label = Labels.Line(row, TypeStyle.Small.WithSize(16).In(Tone.Ink), words);
         label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);

@@ -10,26 +10,26 @@ public static class DevicePage
         switch (page)
         {
             case PanelPage.Terms:
-                var terms = Read(parent, new Medallion("document", Tone.TealSoft, Tone.TealText), PanelTexts.TermsTitle, PanelTexts.TermsText);
+                var terms = PutLongText(parent, new Medallion("document", Tone.TealSoft, Tone.TealText), PanelTexts.TermsTitle, PanelTexts.TermsText);
                 Buttons.Primary(terms.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.PrivacyPolicy:
-                var policy = Read(parent, new Medallion("shield"), PanelTexts.PolicyTitle, PanelTexts.PolicyText);
+                var policy = PutLongText(parent, new Medallion("shield"), PanelTexts.PolicyTitle, PanelTexts.PolicyText);
                 PutFolder(policy, "");
                 Buttons.Primary(policy.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.WithdrawConsent:
-                var agreed = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
+                var agreed = PutQuestion(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
                 Buttons.Primary(agreed.Buttons, CommonTexts.Close).Subscribe(close);
                 Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Confirm(PanelChoice.Refuse, PanelTexts.WithdrawnText));
                 break;
             case PanelPage.RenewConsent:
-                var withdrawn = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
+                var withdrawn = PutQuestion(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
                 Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Confirm(PanelChoice.Accept, PanelTexts.AgreedText));
                 Buttons.Text(withdrawn.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.PrivacyRights:
-                var rights = Ask(parent, new Medallion("shield"), PanelTexts.RightsTitle, PanelTexts.RightsText);
+                var rights = PutQuestion(parent, new Medallion("shield"), PanelTexts.RightsTitle, PanelTexts.RightsText);
                 Buttons.Primary(rights.Buttons, CommonTexts.Close).Subscribe(close);
                 Buttons.Secondary(rights.Buttons, PanelTexts.Ask).Subscribe(() => Choose(PanelChoice.ContactSupport));
                 Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(MakeSure);
@@ -38,16 +38,16 @@ public static class DevicePage
                 var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 920);
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(12, phone: 8), ExpandWidth = true });
-                Answer(answers, "search", PanelTexts.SupportZoom);
+                AddAnswer(answers, "search", PanelTexts.SupportZoom);
                 if (!Measures.IsPhone)
                 {
-                    Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
-                    Answer(answers, "Tab", PanelTexts.SupportPointer, isKey: true);
+                    AddAnswer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
+                    AddAnswer(answers, "Tab", PanelTexts.SupportPointer, isKey: true);
                 }
-                Answer(answers, "bulb-color", PanelTexts.SupportHints);
-                Answer(answers, "life-full", PanelTexts.SupportHearts);
-                Answer(answers, "token-gold", PanelTexts.SupportCombos);
-                if (hasCoins) Answer(answers, "coin", PanelTexts.SupportCoins);
+                AddAnswer(answers, "bulb-color", PanelTexts.SupportHints);
+                AddAnswer(answers, "life-full", PanelTexts.SupportHearts);
+                AddAnswer(answers, "token-gold", PanelTexts.SupportCombos);
+                if (hasCoins) AddAnswer(answers, "coin", PanelTexts.SupportCoins);
                 Labels.Small(support.Content, PanelTexts.SupportText).Centred();
                 PutFolder(support, "logs");
                 Buttons.Primary(support.Buttons, CommonTexts.Close).Subscribe(close);
@@ -56,7 +56,7 @@ public static class DevicePage
 
         void MakeSure()
         {
-            var sure = Ask(parent, new Medallion("info", Tone.RoseSoft, Tone.Rose), PanelTexts.SureTitle, PanelTexts.SureText);
+            var sure = PutQuestion(parent, new Medallion("info", Tone.RoseSoft, Tone.Rose), PanelTexts.SureTitle, PanelTexts.SureText);
             Buttons.Primary(sure.Buttons, PanelTexts.KeepData).Subscribe(close);
             Buttons.Text(sure.Buttons, PanelTexts.SureDelete).Subscribe(() => Choose(PanelChoice.DeleteData));
         }
@@ -64,7 +64,7 @@ public static class DevicePage
         // Replaces the question with a confirmation of the player's choice.
         void Confirm(PanelChoice choice, string answer)
         {
-            var confirmed = Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer);
+            var confirmed = PutQuestion(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer);
             Buttons.Primary(confirmed.Buttons, CommonTexts.Close).Subscribe(close);
             choose(choice);
         }
@@ -76,7 +76,7 @@ public static class DevicePage
         }
     }
 
-    private static PopupBody Ask(Node parent, Medallion medallion, string title, string text) => Put(parent, medallion, title, text, 400);
+    private static PopupBody PutQuestion(Node parent, Medallion medallion, string title, string text) => Put(parent, medallion, title, text, 400);
 
     /// <summary>Adds a centred card, which scrolls if it is higher than the window. It replaces the previous card.</summary>
     private static PopupBody Put(Node parent, Medallion? medallion, string title, Words? text, float width)
@@ -97,7 +97,7 @@ public static class DevicePage
     }
 
     /// <summary>Adds a wider card for long texts.</summary>
-    private static PopupBody Read(Node parent, Medallion medallion, string title, string text)
+    private static PopupBody PutLongText(Node parent, Medallion medallion, string title, string text)
     {
         var popup = Put(parent, medallion, title, null, 560);
         Labels.Put(popup.Content, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
@@ -105,7 +105,7 @@ public static class DevicePage
     }
 
     /// <summary>Adds an answer to a frequent question, with the icon that is used in the game.</summary>
-    private static void Answer(Node answers, string icon, string text, bool isKey = false)
+    private static void AddAnswer(Node answers, string icon, string text, bool isKey = false)
     {
         var row = new Node(icon, answers);
         row.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0, 0.5f) });
@@ -122,7 +122,7 @@ public static class DevicePage
     {
         var key = Cards.Put(row, Tone.Surface, 8).Themed(static p => (p.Edge, p.Lip) = (new Line(2, Tones.Line), new Line(3, Tones.Lip))).Node;
         key.Add(new LayoutItem { MinWidth = size, PreferredWidth = size, MinHeight = size - 6, PreferredHeight = size - 6 });
-        Labels.Line(key, TypeStyle.Small.At(12).In(Tone.Ink), Words.Plain(name));
+        Labels.Line(key, TypeStyle.Small.WithSize(12).In(Tone.Ink), Words.Plain(name));
     }
 
     private static void PutFolder(PopupBody popup, string folder)

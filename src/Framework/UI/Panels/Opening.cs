@@ -5,25 +5,25 @@ namespace Twinsight.Framework.UI.Panels;
 public sealed class Opening : Component
 {
     // Above the game's windows, but below the device's pages.
-    private const int Above = 900;
+    private const int DrawOrder = 900;
     private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25;
 
     // The maximum time to wait for the first level, in seconds. Loading can take long on slow computers; the logo looks around meanwhile.
-    private const double Patience = 10;
+    private const double MaxWaitSeconds = 10;
 
     // The maximum time step of the animation, so that it doesn't jump after a slow frame in which a scene was created.
     private const float LongestStep = 1 / 30f;
 
     // The directions in which the logo looks one after the other while the level is loading, and the times for that.
     private const float GlanceSeconds = 0.45f, TurnSeconds = 0.15f;
-    private static readonly Vector2[] Glances = [new(-1.3f, 0.3f), new(-0.4f, 1.2f), new(1.3f, 0.4f), TwinMark.Aslant];
+    private static readonly Vector2[] Glances = [new(-1.3f, 0.3f), new(-0.4f, 1.2f), new(1.3f, 0.4f), TwinMark.DefaultGaze];
 
     private static readonly PerApp<Opening> Last = new();
 
     private readonly TwinMark _mark;
     private readonly Ground _ground;
     private readonly Group _group;
-    private Action? _then;
+    private Action? _onEnd;
     private IReadOnlyList<Print> _prints = [];
     private Func<int, Texture>? _take;
     private bool _isParted, _isOpening;
@@ -37,16 +37,16 @@ public sealed class Opening : Component
     internal static void Begin(ConsentPage page)
     {
         var canvas = PanelLayer.Canvas("Opening", LastingNode.Create("Opening"));
-        canvas.Parent?.Order = Above;
+        canvas.Parent?.Order = DrawOrder;
         var content = new Node("Content", canvas).Stretch();
-        var ground = PanelLayer.MirroredContent(content).Add(new Ground());
+        var ground = PanelLayer.CreateMirroredContent(content).Add(new Ground());
         page.Sheet.MoveTo(content);
         page.Mark.Node.MoveTo(content, keepOnScreen: false);
         // This canvas is not mirrored.
         page.Mark.Node.Scale = Vector2.One;
         var opening = canvas.Add(new Opening(page.Mark, ground, canvas.Add(new Group())));
         Last.Value = opening;
-        opening.Run(opening.Part(page.Sheet));
+        opening.Run(opening.SeparateDiscs(page.Sheet));
     }
 
     /// <summary>Opens the discs to show the level's two pictures, which must already be in their places.</summary>
@@ -61,10 +61,10 @@ public sealed class Opening : Component
     }
 
     /// <summary>Adds an action that is called when the transition has ended.</summary>
-    public void WhenSeen(Action action) => _then += action;
+    public void RunWhenEnded(Action action) => _onEnd += action;
 
     /// <summary>Fades out the transition, because there is no level to show.</summary>
-    public void Leave()
+    public void FadeOut()
     {
         if (_isOpening) return;
         _isOpening = true;
@@ -73,7 +73,7 @@ public sealed class Opening : Component
 
     protected override void OnResize()
     {
-        if (!_isOpening) Guess();
+        if (!_isOpening) EstimatePlaces();
     }
 
     private void Fade()
@@ -82,11 +82,11 @@ public sealed class Opening : Component
         _group.AlphaTo(0, LeaveSeconds).OnEnd(End);
     }
 
-    private IEnumerator<Wait> Part(Node sheet)
+    private IEnumerator<Wait> SeparateDiscs(Node sheet)
     {
         // The game is started in the frame of the click, which takes long. Begin the animation after that.
         yield return Wait.Frames(2);
-        Tween.Call(Patience, Leave, this);
+        Tween.Call(MaxWaitSeconds, FadeOut, this);
         var (group, place) = (sheet.Add(new Group { CatchesInput = false }), sheet.Offset);
         for (float passed = 0; passed < PartSeconds;)
         {
@@ -95,7 +95,7 @@ public sealed class Opening : Component
             float sunk = Math.Min(1, passed / (float)SinkSeconds);
             group.Alpha = 1 - Easing.InQuad(sunk);
             sheet.Offset = place - new Vector2(0, Node.Height * 0.7f * Easing.InCubic(sunk));
-            _mark.Apart = Easing.InOutCubic(Math.Min(1, passed / (float)PartSeconds));
+            _mark.Separation = Easing.InOutCubic(Math.Min(1, passed / (float)PartSeconds));
         }
         sheet.Destroy();
         _isParted = true;
@@ -126,7 +126,7 @@ public sealed class Opening : Component
         do yield return Wait.EndOfFrame;
         while (!_isParted);
         Node first = _prints[0].Node, second = _prints[1].Node;
-        if (first.IsDead || _take == null)
+        if (first.IsDestroyed || _take == null)
         {
             Fade();
             yield break;
@@ -144,9 +144,9 @@ public sealed class Opening : Component
         Tween.Value(0, 1, OpenSeconds, way =>
         {
             float whole = Math.Min(1, way * 2);
-            (_mark.Places[0], _mark.Places[1]) = (Between(guessed.Item1, a, whole), Between(guessed.Item2, b, whole));
+            (_mark.Places[0], _mark.Places[1]) = (Lerp(guessed.Item1, a, whole), Lerp(guessed.Item2, b, whole));
             _mark.Opened = Easing.InOutSine(Math.Min(1, way / 0.65f));
-            _mark.Square = Easing.InOutCubic(Math.Clamp((way - 0.35f) / 0.65f, 0, 1));
+            _mark.Squareness = Easing.InOutCubic(Math.Clamp((way - 0.35f) / 0.65f, 0, 1));
         }, this).Ease(Easing.Linear).OnEnd(End);
     }
 
@@ -154,7 +154,7 @@ public sealed class Opening : Component
     private void Show(float alpha)
     {
         foreach (var print in _prints)
-            if (print.IsAlive()) print.Node.Need<Group>().Alpha = alpha;
+            if (print.IsAlive()) print.Node.GetOrAdd<Group>().Alpha = alpha;
     }
 
     private void End()
@@ -162,11 +162,11 @@ public sealed class Opening : Component
         Show(1);
         Last.Value = null;
         Node.Parent?.Destroy();
-        _then?.Invoke();
+        _onEnd?.Invoke();
     }
 
     /// <summary>Estimates the positions of the level's pictures from the size of the window.</summary>
-    private void Guess()
+    private void EstimatePlaces()
     {
         var (w, h) = (_mark.Node.Width, _mark.Node.Height);
         var fit = LevelFit.In(_mark.Node.Size);
@@ -188,6 +188,6 @@ public sealed class Opening : Component
         return new SKRect(least.X - node.Rect.Left, node.Rect.Top - most.Y, most.X - node.Rect.Left, node.Rect.Top - least.Y);
     }
 
-    private static SKRect Between(SKRect a, SKRect b, float way) =>
+    private static SKRect Lerp(SKRect a, SKRect b, float way) =>
         new(float.Lerp(a.Left, b.Left, way), float.Lerp(a.Top, b.Top, way), float.Lerp(a.Right, b.Right, way), float.Lerp(a.Bottom, b.Bottom, way));
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>A canvas over the game and all panels that are already open. It survives scene changes.</summary>
-public sealed class PanelLayer : FocusPlace
+public sealed class PanelLayer : FocusScope
 {
-    private const int Above = 1000;
+    private const int DrawOrder = 1000;
 
     private static readonly PerApp<Node> Root = new();
 
@@ -12,9 +12,9 @@ public sealed class PanelLayer : FocusPlace
     internal static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
 
     /// <summary>Whether the back key closes the layer.</summary>
-    public bool HasWayOut { get; set; }
+    public bool CanGoBack { get; set; }
 
-    /// <summary>Called for the back key if <see cref="HasWayOut"/> is false.</summary>
+    /// <summary>Called for the back key if <see cref="CanGoBack"/> is false.</summary>
     public Action? BackKey { private get; set; }
 
     /// <summary>The node for the panel's content. It fills the window and is mirrored for Arabic.</summary>
@@ -25,14 +25,14 @@ public sealed class PanelLayer : FocusPlace
         if (Root.Value == null)
         {
             Root.Value = LastingNode.Create("Panels");
-            Root.Value.Order = Above;
+            Root.Value.Order = DrawOrder;
         }
         var canvas = Canvas(name, Root.Value);
-        return canvas.Add(new PanelLayer(MirroredContent(canvas)));
+        return canvas.Add(new PanelLayer(CreateMirroredContent(canvas)));
     }
 
     /// <summary>Adds a node to a canvas that fills it and is mirrored for Arabic; for canvases that have no window.</summary>
-    public static Node MirroredContent(Node canvas)
+    public static Node CreateMirroredContent(Node canvas)
     {
         // The first page is shown before the game has created its services.
         if (LocalizationController.Instance == null) LocalizationController.Load();
@@ -45,16 +45,16 @@ public sealed class PanelLayer : FocusPlace
     internal static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
-        var canvas = node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        var canvas = node.Add(new Canvas { ReferenceSize = ScreenUtils.SmallestCanvas });
         // The orientation of the window may change.
-        node.Add(new SizeListener(() => canvas.Reference = ScreenUtils.SmallestCanvas));
+        node.Add(new SizeListener(() => canvas.ReferenceSize = ScreenUtils.SmallestCanvas));
         return node;
     }
 
     /// <summary>Shows the blurred and darkened screen behind the panel and blocks clicks on it. The back key then closes the panel.</summary>
     public void Dim()
     {
-        HasWayOut = true;
+        CanGoBack = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
         copy.Add(new Veil { IsAutomatic = true });
@@ -62,15 +62,15 @@ public sealed class PanelLayer : FocusPlace
 
     public void Close() => Node.Destroy();
 
-    protected override void OnEnable() => TakesKeys = true;
+    protected override void OnEnable() => CanTakeFocus = true;
 
-    protected override void OnDisable() => TakesKeys = false;
+    protected override void OnDisable() => CanTakeFocus = false;
 
     protected override void OnUpdate()
     {
         bool isOnTop = Node.Parent?.Children[^1] == Node;
         if (!isOnTop || !App.Current.Input.WasPressed(Key.Escape)) return;
-        if (HasWayOut) Close();
+        if (CanGoBack) Close();
         else BackKey?.Invoke();
     }
 }

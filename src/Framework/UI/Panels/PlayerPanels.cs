@@ -37,7 +37,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? h
 
     public void ShowAd(AdFormat format, Action<bool> closed)
     {
-        Afterimage.Leave();
+        Afterimage.Show();
         var layer = PanelLayer.Open("Ad");
         layer.Content.Add(new AdPanel(format, watched =>
         {
@@ -46,7 +46,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? h
         }, countWonLevels?.Invoke() ?? 1));
     }
 
-    public void Bring(string placement, Action<bool> closed)
+    public void PlayErrand(string placement, Action<bool> closed)
     {
         if (bring == null)
         {

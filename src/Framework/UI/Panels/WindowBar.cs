@@ -7,7 +7,7 @@ namespace Twinsight.Framework.UI.Panels;
 public sealed class WindowBar : Component
 {
     // Above the device's pages and the images that fade over them.
-    private const int Above = 1200;
+    private const int DrawOrder = 1200;
 
     // Side leaves room for the back button in the corner of a screen. The middle is taken by its title.
     private const float Touch = 3, Near = 90, Gap = 10, Top = 20, Side = 88;
@@ -21,8 +21,8 @@ public sealed class WindowBar : Component
 
     public static void Install()
     {
-        var bar = LastingNode.With<WindowBar>("Window bar");
-        bar.Node.Order = Above;
+        var bar = LastingNode.CreateWith<WindowBar>("Window bar");
+        bar.Node.Order = DrawOrder;
         // If the program starts in full screen mode, the player has already seen the buttons when switching to it.
         bar._isFull = App.Current.Device.IsFullScreen && App.Current.Preferences.GetInt(SeenKey) != 0;
     }
@@ -52,7 +52,7 @@ public sealed class WindowBar : Component
         if (isSeen == _isSeen) return;
         _isSeen = isSeen;
         var bar = _bar ??= Build();
-        var group = bar.Need<Group>();
+        var group = bar.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
         bar.Active = true;
         group.CatchesInput = isSeen;
@@ -61,7 +61,7 @@ public sealed class WindowBar : Component
 
     private Node Build()
     {
-        var bar = new Node("Buttons", PanelLayer.MirroredContent(PanelLayer.Canvas("Canvas", Node)));
+        var bar = new Node("Buttons", PanelLayer.CreateMirroredContent(PanelLayer.Canvas("Canvas", Node)));
         (bar.Anchor, bar.Pivot, bar.Offset) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(Side, -Top));
         bar.Add(new Group { Alpha = 0 });
         bar.AsRow(Gap);
@@ -75,7 +75,7 @@ public sealed class WindowBar : Component
             HoverTip.Put(button.Node, words, isBelow: true);
             button.Subscribe(action);
             // Keyboard users can press Escape instead.
-            button.Button.IsForPointers = true;
+            button.Button.IsPointerOnly = true;
         }
     }
 }

@@ -48,7 +48,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     public void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
-        _life.Begin(manager, localization);
+        _life.Initialize(manager, localization);
         Take(view as T
             ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view)));
         OnInit();
@@ -120,13 +120,13 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     void ILivingWindow.EndInput()
     {
-        Farewell.Do(this, _view.Unsubscribe);
-        Farewell.Do(this, OnUnsubscribe);
+        Farewell.RunSafely(this, _view.Unsubscribe);
+        Farewell.RunSafely(this, OnUnsubscribe);
     }
 
     void ILivingWindow.Appear(bool playAnimation, Action? onComplete)
     {
-        _life.Speak();
+        _life.ApplyLanguage();
         OnShow(playAnimation, () =>
         {
             AfterShow();
@@ -137,14 +137,14 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     void ILivingWindow.Disappear(bool playAnimation, Action onComplete) =>
         Farewell.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), onComplete);
 
-    void ILivingWindow.Turn(QuorScreenOrientation orientation)
+    void ILivingWindow.ApplyOrientation(QuorScreenOrientation orientation)
     {
         OnOrientationChanged(orientation);
         if (_manager.GetView(ViewType) is T view && view != _view) ChangeView(view);
         _view.OnOrientationChanged(orientation);
     }
 
-    bool ILivingWindow.Finish() => _view.Finish();
+    bool ILivingWindow.SkipAnimation() => _view.SkipAnimation();
 
     void ILivingWindow.Fill() => Fill();
 
@@ -176,7 +176,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     {
         OnViewChange(_view, view);
         // End a running animation first, because its end may give the window the input.
-        _view.Finish();
+        _view.SkipAnimation();
         bool wasSubscribed = IsSubscribed;
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false, null);

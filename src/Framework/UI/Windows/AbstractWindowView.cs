@@ -30,7 +30,7 @@ public abstract class AbstractWindowView : WindowSurface, IWindowView
 
     public virtual void Unload()
     {
-        Farewell.Do(this, OnUnload);
+        Farewell.RunSafely(this, OnUnload);
         Node.Destroy();
     }
 

@@ -33,7 +33,7 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
-        _life.Begin(manager, localization);
+        _life.Initialize(manager, localization);
         FindParts(fades: false);
         InitShowHideAnimations();
         OnInit();
@@ -93,18 +93,18 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     void ILivingWindow.EndInput()
     {
         TakesInput = false;
-        Farewell.Do(this, OnUnsubscribe);
+        Farewell.RunSafely(this, OnUnsubscribe);
     }
 
     void ILivingWindow.Appear(bool playAnimation, Action? onComplete) => Appear(playAnimation, onVisible: () =>
     {
-        _life.Speak();
+        _life.ApplyLanguage();
         AfterShow();
     }, onComplete);
 
     void ILivingWindow.Disappear(bool playAnimation, Action onComplete) => Disappear(playAnimation, onComplete);
 
-    bool ILivingWindow.Finish() => Finish();
+    bool ILivingWindow.SkipAnimation() => SkipAnimation();
 
     void ILivingWindow.Fill() => Fill();
 
@@ -116,7 +116,7 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
 
     void ILivingWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
 
-    void ILivingWindow.Turn(QuorScreenOrientation orientation) => OnOrientationChanged(orientation);
+    void ILivingWindow.ApplyOrientation(QuorScreenOrientation orientation) => OnOrientationChanged(orientation);
 
     void ILivingWindow.OnUnload() => OnUnload();
 

@@ -4,43 +4,43 @@ namespace Twinsight.Framework.UI.Screens;
 public sealed class Afterimage : Graphic
 {
     // Above the device's pages too.
-    private const int Above = 1100;
+    private const int DrawOrder = 1100;
 
     // The maximum time to hold the image in seconds, so that the screen doesn't seem frozen if loading takes longer.
-    private const double Patience = 0.8;
+    private const double MaxHoldSeconds = 0.8;
 
     private static readonly PerApp<Afterimage> Last = new();
 
-    private readonly Texture _seen;
+    private readonly Texture _lastFrame;
     private readonly SKPaint _paint = new();
     private readonly double _seconds;
     private bool _isHeld;
 
-    private Afterimage(Texture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
+    private Afterimage(Texture seen, double seconds) => (_lastFrame, _seconds, CatchesInput) = (seen, seconds, false);
 
     /// <summary>Whether the last image is still held because the next screen is not ready.</summary>
-    public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
+    public static bool IsHeld => Last.Value is { IsDestroyed: false, _isHeld: true };
 
     /// <summary>Shows a copy of the last frame and fades it out. Call this right before the screen changes.</summary>
-    /// <param name="isHeld">Whether to keep the image until <see cref="GiveWay"/> is called, so that the empty background is not visible in between.</param>
-    public static void Leave(double seconds = 0.16, bool isHeld = false)
+    /// <param name="isHeld">Whether to keep the image until <see cref="FadeOut"/> is called, so that the empty background is not visible in between.</param>
+    public static void Show(double seconds = 0.16, bool isHeld = false)
     {
         var app = App.Current;
         if (app.Screen.Size.X <= 0) return;
         // Leave out flying pictures: they continue to move, and would be visible twice.
-        var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node);
-        var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Without(flying, ScreenCopy.Take);
+        var flying = app.Scenes.Persistent.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node);
+        var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.TakeWithout(flying, ScreenCopy.Take);
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
-        var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying.Count == 0 || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
-        canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        var canvas = new Node("Afterimage", app.Scenes.Persistent.Root) { Order = flying.Count == 0 || PanelLayer.IsAnyOpen ? DrawOrder : FlyingPrint.DrawOrder - 1 };
+        canvas.Add(new Canvas { ReferenceSize = ScreenUtils.SmallestCanvas });
         var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld });
-        if (isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
+        if (isHeld) Tween.Call(MaxHoldSeconds, image.Fade, image).InRealTime();
         else image.Fade();
     }
 
     /// <summary>Fades out a held image, because the next screen is ready.</summary>
     /// <param name="frames">The number of frames to wait first.</param>
-    public static void GiveWay(int frames = 0)
+    public static void FadeOut(int frames = 0)
     {
         if (IsHeld && Last.Value is { } image) image.Run(Waiting());
 
@@ -60,13 +60,13 @@ public sealed class Afterimage : Graphic
         canvas.Save();
         // Draw the image in its original pixels, unless the window has been resized.
         canvas.ResetMatrix();
-        _seen.Draw(canvas, new SKRect(0, 0, _seen.Width, _seen.Height), new SKRect(0, 0, screen.X, screen.Y), _paint);
+        _lastFrame.Draw(canvas, new SKRect(0, 0, _lastFrame.Width, _lastFrame.Height), new SKRect(0, 0, screen.X, screen.Y), _paint);
         canvas.Restore();
     }
 
     protected override void OnDestroy()
     {
-        _seen.Dispose();
+        _lastFrame.Dispose();
         _paint.Dispose();
     }
 
@@ -74,6 +74,6 @@ public sealed class Afterimage : Graphic
     {
         _isHeld = false;
         App.Current.Tweens.Stop(this);
-        Node.Need<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // the parent is the canvas created in Leave
+        Node.GetOrAdd<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // the parent is the canvas created in Leave
     }
 }

@@ -15,7 +15,7 @@ public sealed class QuorPopupController : AbstractWindowController<QuorPopupView
 
     protected override void Fill()
     {
-        if (_data != null) _view.Say(_data);
+        if (_data != null) _view.SetContent(_data);
     }
 
     protected override void OnSubscribe()
@@ -62,11 +62,11 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
 
     public required SimpleButton Button2 { get; init; }
 
-    public void Say(QuorPopupData data)
+    public void SetContent(QuorPopupData data)
     {
         popup.Medallion = data.Medallion;
-        popup.Title?.Say(data.TitleKey);
-        popup.Text?.Say(data.TextKey);
+        popup.Title?.SetText(data.TitleKey);
+        popup.Text?.SetText(data.TextKey);
         SetText(Button1, data.Button1Data);
         SetText(Button2, data.Button2Data);
     }
@@ -74,7 +74,7 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
     private static void SetText(SimpleButton button, QuorPopupButtonData? data)
     {
         button.Node.Active = data != null;
-        if (data != null) button.Say(data.ButtonTextKey);
+        if (data != null) button.SetText(data.ButtonTextKey);
     }
 }
 
@@ -84,7 +84,7 @@ public static class QuorPopupLayout
     public static QuorPopupView Build(Node window)
     {
         // Placeholder content; it is replaced when the alert is opened.
-        var (popup, back) = PopupFrame.PutStill(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
+        var (popup, back) = PopupFrame.PutWithoutAnimation(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
         window.Add(new QuorPopupAnimation(back, popup.Node.Add(new Group())));
         return new QuorPopupView(popup)
         {

@@ -18,7 +18,7 @@ public abstract class BackKeyListener : Component
 
     private static BackKeyListener? FindAddressee()
     {
-        var listeners = App.Current.Root.AllBelow<BackKeyListener>().FindAll(static l => l.IsWorking && l.Manager.IsAlive());
+        var listeners = App.Current.Root.AllBelow<BackKeyListener>().FindAll(static l => l.IsActive && l.Manager.IsAlive());
         var open = listeners.FindAll(static l => l.Manager?.GetTop() != null);
         int front = App.Current.Renderer.FindFront(open.ConvertAll(static l => l.Manager?.GetTop()?.GetView() ?? l.Node));
         return front >= 0 ? open[front] : open.LastOrDefault() ?? listeners.LastOrDefault();
@@ -31,7 +31,7 @@ public static class WaysBack
     /// <summary>Makes a button do the same as the back key: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
     public static SimpleButton GoesBack(this SimpleButton button)
     {
-        button.Button.IsWayOut = false;
+        button.Button.IsCancel = false;
         button.Button.Clicked += () => button.Node.GetAbove<WindowsManager>()?.GoBack();
         return button;
     }

@@ -41,12 +41,12 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     private IEnumerator<Wait> Showing(Action showLogic, Action onComplete)
     {
         yield return Wait.EndOfFrame;
-        if (IsDead) yield break;
+        if (IsDestroyed) yield break;
         (Veil.IsDark, Veil.Dusk) = (_showShadow, Dusk.Evening);
         Veil.Take();
         yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;
-        if (IsDead) yield break;
+        if (IsDestroyed) yield break;
         showLogic();
         Veil.Color = SKColors.White.WithAlpha(0);
         Veil.ColorTo(SKColors.White, Veil.Seconds).InRealTime();

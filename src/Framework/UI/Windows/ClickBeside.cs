@@ -17,6 +17,6 @@ public sealed class ClickBeside : Component, IClickListener
 
     public void OnClick(Pointer pointer)
     {
-        if (pointer.Pressed?.IsWithin(_card) != true) Clicked?.Invoke();
+        if (pointer.PressedNode?.IsWithin(_card) != true) Clicked?.Invoke();
     }
 }

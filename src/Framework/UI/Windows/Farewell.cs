@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Windows;
 /// <summary>Runs code that closes windows. Exceptions are logged and not passed on, so that the next window can always open.</summary>
 internal static class Farewell
 {
-    public static void Do(object window, Action step)
+    public static void RunSafely(object window, Action step)
     {
         try
         {

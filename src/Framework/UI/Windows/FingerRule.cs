@@ -5,15 +5,15 @@ internal struct FingerRule
 {
     private bool _wasMultiTouch;
 
-    public void Begin(QuorUiMultiTouch wanted)
+    public void Apply(QuorUiMultiTouch wanted)
     {
         var input = App.Current.Input;
-        _wasMultiTouch = input.ManyTouches;
-        if (wanted != QuorUiMultiTouch.Ignore) input.ManyTouches = wanted == QuorUiMultiTouch.Enabled;
+        _wasMultiTouch = input.IsMultiTouchEnabled;
+        if (wanted != QuorUiMultiTouch.Ignore) input.IsMultiTouchEnabled = wanted == QuorUiMultiTouch.Enabled;
     }
 
     public readonly void End(QuorUiMultiTouch wanted)
     {
-        if (wanted != QuorUiMultiTouch.Ignore) App.Current.Input.ManyTouches = _wasMultiTouch;
+        if (wanted != QuorUiMultiTouch.Ignore) App.Current.Input.IsMultiTouchEnabled = _wasMultiTouch;
     }
 }

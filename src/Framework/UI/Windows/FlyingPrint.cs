@@ -2,13 +2,13 @@ namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>A level's picture that flies from screen to screen: from its cell into the level, then to the result page, and back.</summary>
 /// <remarks>
-/// The picture is drawn over the windows while they change. One screen starts the flight with <see cref="Rise"/>, and the
+/// The picture is drawn over the windows while they change. One screen starts the flight with <see cref="StartFrom"/>, and the
 /// next one ends it with <see cref="Land"/> at a framed picture of its own. If no screen takes the picture, it fades out.
 /// </remarks>
 public sealed class FlyingPrint : Graphic
 {
     // Above the game's windows, but below the device's pages.
-    internal const int Above = 900;
+    internal const int DrawOrder = 900;
 
     private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
     private const float Tilt = 2.5f;
@@ -25,12 +25,12 @@ public sealed class FlyingPrint : Graphic
     private readonly PrintPainter _painter;
     private SKRect? _square;
     private PrintPlace _from, _place;
-    private float _way, _wideFrom, _early, _lean;
-    private double _appeared;
-    private Node? _covered;
+    private float _progress, _wideFrom, _startDelay, _startRotation;
+    private double _fadeInEnd;
+    private Node? _hiddenTarget;
     private bool _isMirrored;
-    private Routine? _flight, _patience;
-    private Action? _arrived;
+    private Routine? _flight, _fadeTimeout;
+    private Action? _onLanded;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
         (Level, _painter, _square, CatchesInput) = (level, new PrintPainter(PrintPainter.Copy(picture)), square, false);
@@ -52,15 +52,15 @@ public sealed class FlyingPrint : Graphic
     /// <summary>Starts a flight from a framed picture on the screen, which is hidden until the flying one gets another target or fades out.</summary>
     /// <param name="picture">The picture to show; it is copied.</param>
     /// <param name="square">The section of the picture that menus show, from (0, 0) at the top left to (1, 1); null if unknown.</param>
-    public static FlyingPrint Rise(Node print, Picture picture, string level = "", SKRect? square = null)
+    public static FlyingPrint StartFrom(Node print, Picture picture, string level = "", SKRect? square = null)
     {
-        var flying = Put(PutLayer(), picture, level, square);
-        flying.TakePlaceOf(print);
+        var flying = Put(CreateLayer(), picture, level, square);
+        flying.Replace(print);
         return flying;
     }
 
     /// <summary>Starts a new flight from the current position, because the player has left the target screen. A second flying picture fades out.</summary>
-    /// <inheritdoc cref="Rise"/>
+    /// <inheritdoc cref="StartFrom"/>
     public void TurnBack(Picture picture, string level, SKRect? square)
     {
         var coming = Canvas.AllBelow<FlyingPrint>();
@@ -69,7 +69,7 @@ public sealed class FlyingPrint : Graphic
         (back.Node.Rotation, back._isMirrored) = (Node.Rotation, _isMirrored);
         foreach (var print in coming)
         {
-            print.GiveUpPlace();
+            print.KeepTargetHidden();
             if (print != this) print.Fade();
         }
         Node.DestroyNow();
@@ -77,52 +77,52 @@ public sealed class FlyingPrint : Graphic
 
     /// <summary>Shows a flying picture in the middle of the screen, for a level whose picture was not visible before.</summary>
     /// <param name="picture">The picture to show; it is copied.</param>
-    public static void Appear(Picture picture)
+    public static void ShowInMiddle(Picture picture)
     {
-        var print = Put(PutLayer(), picture);
+        var print = Put(CreateLayer(), picture);
         print.Show(PrintPlace.InMiddle(LevelFit.In(print.Canvas.Size).Size));
-        var all = print.Canvas.Need<Group>();
+        var all = print.Canvas.GetOrAdd<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
-        print._appeared = App.Current.Clock.RealNow + AppearSeconds;
+        print._fadeInEnd = App.Current.Clock.RealNow + AppearSeconds;
     }
 
     /// <summary>Moves the picture of the next level into the middle of the screen, from the side opposite to where this one leaves.</summary>
     /// <param name="picture">The picture to show; it is copied.</param>
-    public void LetFollow(Picture picture, double seconds)
+    public void ShowNext(Picture picture, double seconds)
     {
-        var next = Put(PutLayer(), picture);
-        next.Show(next.Beside(PrintPlace.InMiddle(LevelFit.In(next.Canvas.Size).Size), isRight: !_isMirrored));
-        next.ToMiddle(seconds);
+        var next = Put(CreateLayer(), picture);
+        next.Show(next.GetPlaceBeside(PrintPlace.InMiddle(LevelFit.In(next.Canvas.Size).Size), isRight: !_isMirrored));
+        next.FlyToMiddle(seconds);
     }
 
     /// <summary>Replaces the square section for menus with the whole picture.</summary>
     /// <param name="whole">The whole picture. It is disposed at the end of the flight.</param>
     /// <param name="square">The position of the square section in the whole picture.</param>
-    public void Widen(Texture whole, SKRect? square)
+    public void ShowWhole(Texture whole, SKRect? square)
     {
-        if (IsDead)
+        if (IsDestroyed)
         {
             whole.Dispose();
             return;
         }
         // Keep the visible section in its place.
-        var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : _painter.HasSquare ? PrintPlace.Whole : _place.Part;
-        (_painter.Picture, _square, _wideFrom) = (whole, square, _way);
+        var part = square is { } known ? PrintPlace.PartOf(known, _painter.GetVisiblePart(_place)) : _painter.HasSquare ? PrintPlace.Whole : _place.Part;
+        (_painter.Picture, _square, _wideFrom) = (whole, square, _progress);
         _from = _from with { Part = part };
         Show(_place with { Part = part });
         // The flight has ended before the whole picture was loaded.
-        if (_way == 1) ToMiddle(FadeSeconds);
+        if (_progress == 1) FlyToMiddle(FadeSeconds);
     }
 
     /// <summary>Flies to the middle of the screen and takes the size of the pictures in a level.</summary>
-    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelFit.In(Canvas.Size).Size), seconds, isWaitedFor: false);
+    public void FlyToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelFit.In(Canvas.Size).Size), seconds, isWaitedFor: false);
 
     /// <summary>Takes a second picture off the screen. Both fly to the middle and become one.</summary>
-    public void Join(Node other, Picture picture, double seconds, Action then)
+    public void MergeWith(Node other, Picture picture, double seconds, Action then)
     {
-        var (size, second) = (_place.Size, PutBehind(picture));
-        second.TakePlaceOf(other);
+        var (size, second) = (_place.Size, CreateBehind(picture));
+        second.Replace(other);
         second.Fly(() => PrintPlace.InMiddle(size), seconds, then: second.End);
         Fly(() => PrintPlace.InMiddle(size), seconds, then: then);
     }
@@ -133,14 +133,14 @@ public sealed class FlyingPrint : Graphic
     public double Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
         // If the level had to be downloaded, only the square section was visible so far.
-        Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
-        var other = PutBehind(secondPicture);
+        ShowWhole(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
+        var other = CreateBehind(secondPicture);
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
         other.Land(second, seconds, tilt: -Tilt);
         // While the picture is still fading in, both must stay in the same place, so that they look like one.
-        _early = other._early = (float)Math.Max(0, _appeared - App.Current.Clock.RealNow);
-        return _early + seconds;
+        _startDelay = other._startDelay = (float)Math.Max(0, _fadeInEnd - App.Current.Clock.RealNow);
+        return _startDelay + seconds;
     }
 
     /// <summary>Flies to a framed picture on the screen, which then takes its place. The target may move during the flight.</summary>
@@ -152,9 +152,9 @@ public sealed class FlyingPrint : Graphic
     public void Land(Node print, double seconds, Func<bool>? isStill = null, float tilt = 0, float arc = 0, Action? then = null)
     {
         IsAwaited = true;
-        Cover(print);
-        Fly(() => print is { IsDead: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, End);
-        _arrived = then;
+        HideTarget(print);
+        Fly(() => print is { IsDestroyed: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, End);
+        _onLanded = then;
     }
 
     /// <summary>Fades out the picture unless a screen takes it within a few frames. Call this when a screen has opened or a start has failed.</summary>
@@ -162,8 +162,8 @@ public sealed class FlyingPrint : Graphic
     public void FadeUnlessAwaited(double patience = 0)
     {
         // The latest caller knows best how long to wait.
-        _patience?.Stop();
-        if (Last.Value == this) _patience = Run(Waiting());
+        _fadeTimeout?.Stop();
+        if (Last.Value == this) _fadeTimeout = Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {
@@ -174,11 +174,11 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Flies off the screen to the left, or to the right in right-to-left languages. The original place on the screen stays empty.</summary>
-    public void Leave(double seconds)
+    public void FlyAway(double seconds)
     {
         if (Last.Value == this) Last.Value = null;
-        GiveUpPlace();
-        var away = Beside(_place, isRight: _isMirrored);
+        KeepTargetHidden();
+        var away = GetPlaceBeside(_place, isRight: _isMirrored);
         Fly(() => away, seconds, then: End, isWaitedFor: false);
     }
 
@@ -187,12 +187,12 @@ public sealed class FlyingPrint : Graphic
     {
         if (Last.Value == this) Last.Value = null;
         _flight?.Stop();
-        Arrive();
-        Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
+        RevealTarget();
+        Node.GetOrAdd<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
     }
 
     /// <summary>Shows an icon in the lower corner, at the same position as in the level's cell.</summary>
-    public void Carry(Picture? icon, float size, Vector2 corner)
+    public void ShowIcon(Picture? icon, float size, Vector2 corner)
     {
         corner += new Vector2(size / 2);
         var mark = new Node("Mark", Node) { Size = new Vector2(size), Scale = Vector2.Zero };
@@ -217,7 +217,7 @@ public sealed class FlyingPrint : Graphic
 
     protected override void OnDestroy()
     {
-        Arrive();
+        RevealTarget();
         _painter.Dispose();
         // Remove the layer with its last picture. Two flights can end in the same frame.
         if (Canvas.Children.Count == 1) Canvas.Parent?.Destroy();
@@ -229,18 +229,18 @@ public sealed class FlyingPrint : Graphic
     private float Unit => Canvas.ToWorld.M11;
 
     /// <summary>Creates the layer for a new flight and ends the current one.</summary>
-    private static Node PutLayer()
+    private static Node CreateLayer()
     {
         Current?.End();
         var layer = LastingNode.Create("Flying print");
-        layer.Order = Above;
+        layer.Order = DrawOrder;
         return PanelLayer.Canvas("Canvas", layer);
     }
 
     private static FlyingPrint Put(Node canvas, Picture picture, string level = "", SKRect? square = null) =>
         Last.Value = new Node("Print", canvas).Add(new FlyingPrint(level, picture, square));
 
-    private FlyingPrint PutBehind(Picture picture)
+    private FlyingPrint CreateBehind(Picture picture)
     {
         var other = new Node("Print", Canvas).Add(new FlyingPrint("", picture, null));
         other.Node.ToBack();
@@ -248,38 +248,38 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Returns a place beside the screen, where the picture is not visible.</summary>
-    private PrintPlace Beside(in PrintPlace place, bool isRight)
+    private PrintPlace GetPlaceBeside(in PrintPlace place, bool isRight)
     {
         float width = place.Size.X * Unit;
         return place with { Middle = place.Middle with { X = isRight ? App.Current.Screen.Size.X + width : -width } };
     }
 
-    private void TakePlaceOf(Node print)
+    private void Replace(Node print)
     {
         Show(PlaceOf(print));
         Node.Rotation = MathF.Atan(print.ToWorld.M12 / print.ToWorld.M11) * 180 / MathF.PI;
-        Cover(print);
+        HideTarget(print);
     }
 
     /// <summary>Hides a framed picture on the screen while this one replaces it or flies to it. The previously hidden one is shown again.</summary>
-    private void Cover(Node? print)
+    private void HideTarget(Node? print)
     {
-        if (_covered.IsAlive()) _covered.Need<Group>().Alpha = 1;
-        _covered = print;
+        if (_hiddenTarget.IsAlive()) _hiddenTarget.GetOrAdd<Group>().Alpha = 1;
+        _hiddenTarget = print;
         if (print == null) return;
-        print.Need<Group>().Alpha = 0;
+        print.GetOrAdd<Group>().Alpha = 0;
         _isMirrored = print.ToWorld.M11 < 0;
     }
 
     /// <summary>Leaves the hidden picture hidden, because its screen is being closed.</summary>
-    private void GiveUpPlace() => (_covered, _arrived) = (null, null);
+    private void KeepTargetHidden() => (_hiddenTarget, _onLanded) = (null, null);
 
     /// <summary>Shows the hidden picture again and calls the callback.</summary>
-    private void Arrive()
+    private void RevealTarget()
     {
-        Cover(null);
-        var arrived = _arrived;
-        _arrived = null;
+        HideTarget(null);
+        var arrived = _onLanded;
+        _onLanded = null;
         arrived?.Invoke();
     }
 
@@ -287,13 +287,13 @@ public sealed class FlyingPrint : Graphic
     private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null, bool isWaitedFor = true)
     {
         _flight?.Stop();
-        (_from, _way, _wideFrom, _lean, _arrived) = (_place, 0, 0, Node.Rotation, null);
+        (_from, _progress, _wideFrom, _startRotation, _onLanded) = (_place, 0, 0, Node.Rotation, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then, isWaitedFor));
     }
 
     private IEnumerator<Wait> Flying(Func<PrintPlace?> to, double seconds, float tilt, float arc, Action? then, bool isWaitedFor)
     {
-        for (float passed = 0; _way < 1;)
+        for (float passed = 0; _progress < 1;)
         {
             // At the end of the frame, the layout of the screens is complete.
             yield return Wait.EndOfFrame;
@@ -303,12 +303,12 @@ public sealed class FlyingPrint : Graphic
                 yield break;
             }
             float step = Math.Min(App.Current.Clock.RealDelta, LongestStep);
-            passed = isWaitedFor && App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Max(0, step - _early);
-            _early = Math.Max(0, _early - step);
-            _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
-            float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
-            Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
-            Node.Rotation = settled < 1 ? _lean * (1 - settled) + tilt * bow : 0;
+            passed = isWaitedFor && App.Current.Input.HasTouchStarted ? float.PositiveInfinity : passed + Math.Max(0, step - _startDelay);
+            _startDelay = Math.Max(0, _startDelay - step);
+            _progress = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
+            float settled = Math.Min(1, _progress / Settled), bow = MathF.Sin(settled * MathF.PI);
+            Show(PrintPlace.Lerp(_from, aim, _progress, settled, (_progress - _wideFrom) / (1 - _wideFrom)));
+            Node.Rotation = settled < 1 ? _startRotation * (1 - settled) + tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
         then?.Invoke();
@@ -316,7 +316,7 @@ public sealed class FlyingPrint : Graphic
 
     private void End()
     {
-        if (!IsDead) Node.Destroy();
+        if (!IsDestroyed) Node.Destroy();
     }
 
     private void Show(in PrintPlace place)

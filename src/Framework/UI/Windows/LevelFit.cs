@@ -10,38 +10,38 @@ public readonly record struct LevelFit(Vector2 Size, bool IsStacked, bool HasLam
     private const float Proportions = 1.6f, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
 
     /// <summary>The distance from the upper edge of the window to the lower edge of the status bar.</summary>
-    public static float Bar => Measures.Of(164, phone: 88);
+    public static float StatusBarBottom => Measures.Of(164, phone: 88);
 
     /// <summary>The width and height of the hint button.</summary>
-    public static float Lamp => Measures.Of(92, phone: 54);
+    public static float HintButtonSize => Measures.Of(92, phone: 54);
 
     /// <summary>The minimum space above the pictures.</summary>
-    public static float LeastAbove => Measures.Of(12, phone: 4);
+    public static float MinSpaceAbove => Measures.Of(12, phone: 4);
 
     /// <summary>The minimum space between the pictures and the hint button.</summary>
-    public static float LeastBetween => Measures.Of(16, phone: 8);
+    public static float MinSpaceBetween => Measures.Of(16, phone: 8);
 
     /// <summary>The width needed for a hint button beside the pictures, including its price label, which is wider than the button.</summary>
-    public static float LampRoom => Lamp * 1.5f + LeastBetween;
+    public static float HintButtonRoom => HintButtonSize * 1.5f + MinSpaceBetween;
 
     /// <summary>The space between the two pictures.</summary>
     public float Gap => IsStacked ? GapStacked : GapBeside;
 
     /// <summary>The size of both pictures together.</summary>
-    public Vector2 Both => IsStacked ? new Vector2(Size.X, 2 * Size.Y + Gap) : new Vector2(2 * Size.X + Gap, Size.Y);
+    public Vector2 TotalSize => IsStacked ? new Vector2(Size.X, 2 * Size.Y + Gap) : new Vector2(2 * Size.X + Gap, Size.Y);
 
     private static float Frames => 2 * PrintPlace.LevelFrame;
 
     /// <summary>Returns the minimum space below everything.</summary>
-    public static float LeastBelow(float banner) => Measures.Of(banner > 0 ? 12 : 20, phone: 16);
+    public static float GetMinSpaceBelow(float banner) => Measures.Of(banner > 0 ? 12 : 20, phone: 16);
 
     /// <param name="banner">The height of the banner at the lower edge; 0 if there is none.</param>
     public static LevelFit In(Vector2 screen, float banner = 0)
     {
-        float width = screen.X - 2 * Measures.Of(24, phone: 16), most = screen.Y - Bar - banner - LeastAbove - LeastBelow(banner);
-        float mostOverLamp = most - LeastBetween - Lamp;
+        float width = screen.X - 2 * Measures.Of(24, phone: 16), most = screen.Y - StatusBarBottom - banner - MinSpaceAbove - GetMinSpaceBelow(banner);
+        float mostOverLamp = most - MinSpaceBetween - HintButtonSize;
         float beside = Beside(width, mostOverLamp), stacked = Math.Min(width, WidthOf((mostOverLamp - GapStacked) / 2));
-        float besideLamp = Beside(width - LampRoom, most);
+        float besideLamp = Beside(width - HintButtonRoom, most);
         bool hasLampAside = besideLamp > Math.Max(beside, stacked) * MuchLarger, isStacked = !hasLampAside && stacked > beside;
         float print = hasLampAside ? besideLamp : isStacked ? stacked : beside;
         return new LevelFit(new Vector2(print, (print - Frames) / Proportions + Frames), isStacked, hasLampAside);

@@ -20,6 +20,6 @@ public sealed partial class NavigationStack
 
         public IWindowController GetCurrentOrNew() => Controller ??= stack.Make(ControllerType);
 
-        public void Forget() => Controller = null;
+        public void ClearController() => Controller = null;
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class NavigationStack
 
     private readonly List<Leaving> _leaving = [];
     // The window that is currently being subscribed or unsubscribed. If it sets OnEscape meanwhile, this applies to itself and not to the top window.
-    private NavigationObject? _speaking;
+    private NavigationObject? _subscribing;
     private Action? _onEscape;
     private bool _isTransition;
     private int _step;
@@ -16,13 +16,13 @@ public sealed partial class NavigationStack
         get => _top == null ? _onEscape : _top.OnEscape;
         set
         {
-            if ((_speaking ?? _top) is { } entry) entry.OnEscape = value;
+            if ((_subscribing ?? _top) is { } entry) entry.OnEscape = value;
             else _onEscape = value;
         }
     }
 
     /// <summary>Shows a newly opened window over the old top window.</summary>
-    private void Cover(NavigationObject? old, NavigationObject entry, IWindowTransition? transition, int step)
+    private void ShowOver(NavigationObject? old, NavigationObject entry, IWindowTransition? transition, int step)
     {
         _onEscape = null;
         if (old?.Controller is not { } covered)
@@ -50,7 +50,7 @@ public sealed partial class NavigationStack
     }
 
     /// <summary>Closes the old top window and shows one that was opened before it.</summary>
-    private void Uncover(NavigationObject next, NavigationObject? old, IWindowTransition? transition, bool overPopup, int step)
+    private void ReturnTo(NavigationObject next, NavigationObject? old, IWindowTransition? transition, bool overPopup, int step)
     {
         if (next.Controller != null) FinishLeaving(next.Controller);
         if (old?.Controller is not { } closing)
@@ -85,7 +85,7 @@ public sealed partial class NavigationStack
         // Windows that were visible below the closed popup can't be used any more, so
         // hide them. They stay if a listener has just opened another popup over them.
         foreach (var left in _list.ToArray())
-            if (left.Controller is { IsShown: true } seen && !IsSeen(left)) Hide(seen, static () => { });
+            if (left.Controller is { IsShown: true } seen && !IsVisible(left)) Hide(seen, static () => { });
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)
@@ -101,29 +101,29 @@ public sealed partial class NavigationStack
             {
                 going.Hide(beforePopup: true, playAnimation: false, null);
             }
-            else if (Seen().FirstOrDefault(e => e.Controller == going) is { } again)
+            else if (GetVisible().FirstOrDefault(e => e.Controller == going) is { } again)
             {
                 PutBeneathNewer(again);
             }
             else
             {
                 going.Hide(beforePopup: false, playAnimation: false, null);
-                TellClosed(going);
+                NotifyClosed(going);
             }
             EndStep(step);
         }
-        var end = staysVisible ? End : Leave(going, End);
+        var end = staysVisible ? End : RegisterLeaving(going, End);
         if (going.GetView() is { } from && coming.GetView() is { } to) transition.Transition(from, to, end);
         else end();
     }
 
     private void ShowInFront(NavigationObject entry, int step, bool animated)
     {
-        if (IsSeen(entry) && entry.Controller is { } controller)
+        if (IsVisible(entry) && entry.Controller is { } controller)
         {
             controller.GetView()?.ToFront();
             // The popups in front had hidden this one.
-            if (controller.IsShown) controller.GetView()?.Get<PopupFrame>()?.TakePlaceAgain();
+            if (controller.IsShown) controller.GetView()?.Get<PopupFrame>()?.OnMovedToFront();
         }
         Show(entry, step, animated);
     }
@@ -131,7 +131,7 @@ public sealed partial class NavigationStack
     /// <summary>Shows a window if it should still be visible, and ends the step when its animation is over.</summary>
     private void Show(NavigationObject entry, int step, bool animated)
     {
-        if (!IsSeen(entry))
+        if (!IsVisible(entry))
         {
             EndStep(step);
             return;
@@ -162,9 +162,9 @@ public sealed partial class NavigationStack
     }
 
     private void Hide(IWindowController controller, Action then) =>
-        controller.Hide(beforePopup: false, playAnimation: true, Leave(controller, () =>
+        controller.Hide(beforePopup: false, playAnimation: true, RegisterLeaving(controller, () =>
         {
-            TellClosed(controller);
+            NotifyClosed(controller);
             then();
         }));
 
@@ -173,7 +173,7 @@ public sealed partial class NavigationStack
         if (entry.Controller is not { } controller || FinishLeaving(controller)) return;
         Unsubscribe(entry);
         controller.Hide(beforePopup: false, playAnimation: false, null);
-        TellClosed(controller);
+        NotifyClosed(controller);
     }
 
     private void Destroy(IWindowController controller)
@@ -184,23 +184,23 @@ public sealed partial class NavigationStack
         WindowClosed?.Invoke(controller);
     }
 
-    private void TellClosed(IWindowController controller)
+    private void NotifyClosed(IWindowController controller)
     {
-        Farewell.Do(controller, () => WindowClosed?.Invoke(controller));
+        Farewell.RunSafely(controller, () => WindowClosed?.Invoke(controller));
         // A listener may have opened the window again.
         if (!controller.IsOneOff || controller.IsShown) return;
         foreach (var entry in _list)
-            if (entry.Controller == controller) entry.Forget();
+            if (entry.Controller == controller) entry.ClearController();
         controllersFactory.UnloadController(controller);
     }
 
     /// <summary>Gives the input to the top window, if it is fully shown and no transition is running.</summary>
     private void SubscribeTop()
     {
-        if (_isTransition || _top is not { Appearing: 0 } entry || entry == _speaking) return;
+        if (_isTransition || _top is not { Appearing: 0 } entry || entry == _subscribing) return;
         if (entry.Controller is not { IsShown: true, IsSubscribed: false } controller) return;
-        var outer = _speaking;
-        _speaking = entry;
+        var outer = _subscribing;
+        _subscribing = entry;
         try
         {
             controller.Subscribe();
@@ -209,7 +209,7 @@ public sealed partial class NavigationStack
         }
         finally
         {
-            _speaking = outer;
+            _subscribing = outer;
         }
         if (entry != _top) SubscribeTop();
     }
@@ -217,17 +217,17 @@ public sealed partial class NavigationStack
     private void Unsubscribe(NavigationObject entry)
     {
         if (entry.Controller is not { } controller) return;
-        var outer = _speaking;
-        _speaking = entry;
-        Farewell.Do(controller, controller.Unsubscribe);
-        _speaking = outer;
+        var outer = _subscribing;
+        _subscribing = entry;
+        Farewell.RunSafely(controller, controller.Unsubscribe);
+        _subscribing = outer;
         entry.OnEscape = null;
     }
 
-    private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);
+    private bool IsVisible(NavigationObject entry) => GetVisible().Contains(entry);
 
     /// <summary>Returns the windows that should be visible, from the top down to the first one that is not a popup.</summary>
-    private IEnumerable<NavigationObject> Seen()
+    private IEnumerable<NavigationObject> GetVisible()
     {
         for (int i = _top == null ? -1 : _list.Count - 1; i >= 0; i--)
         {
@@ -264,7 +264,7 @@ public sealed partial class NavigationStack
     }
 
     /// <summary>Registers a window that is about to be hidden. The returned action ends this; it only works once.</summary>
-    private Action Leave(IWindowController controller, Action end)
+    private Action RegisterLeaving(IWindowController controller, Action end)
     {
         Leaving? leaving = null;
         leaving = new Leaving(controller, () =>

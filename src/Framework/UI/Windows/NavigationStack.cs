@@ -51,7 +51,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
             Log.Error($"[NavigationStack] Pop with count error : count in list : {_list.Count}, count : {count}");
             return null;
         }
-        return count < 1 || _list.Count < 2 || _top == null ? null : GoDownTo(Math.Max(0, _list.Count - count - 1), transition);
+        return count < 1 || _list.Count < 2 || _top == null ? null : PopTo(Math.Max(0, _list.Count - count - 1), transition);
     }
 
     public T? BackToSelectedWindow<T>(IWindowTransition? transition) where T : class, IWindowController
@@ -59,7 +59,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         if (_top == null) return null;
         if (_top.ControllerType.IsAssignableTo(typeof(T))) Log.Error("Attempt to return to the top window");
         int index = _list.FindLastIndex(static e => e.ControllerType.IsAssignableTo(typeof(T)));
-        if (index >= 0) return GoDownTo(index, transition) as T;
+        if (index >= 0) return PopTo(index, transition) as T;
         Log.Error("No window in navigation stack");
         return null;
     }
@@ -123,7 +123,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         var old = _top;
         _top = entry;
         _list.Add(entry);
-        Cover(old, entry, transition, BeginStep());
+        ShowOver(old, entry, transition, BeginStep());
     }
 
     private IWindowController? PopNow(IWindowTransition? transition, bool withOpenPrevious)
@@ -136,12 +136,12 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
             CloseLast(old);
             return null;
         }
-        Uncover(next, old, transition, old.IsPopup, BeginStep());
+        ReturnTo(next, old, transition, old.IsPopup, BeginStep());
         return next.GetCurrentOrNew();
     }
 
     /// <summary>Closes all windows above an entry. Only the change from the old top window to this entry is animated.</summary>
-    private IWindowController? GoDownTo(int index, IWindowTransition? transition)
+    private IWindowController? PopTo(int index, IWindowTransition? transition)
     {
         var (target, old) = (_list[index], _top);
         var above = _list.GetRange(index + 1, _list.Count - index - 1);
@@ -150,7 +150,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         int step = BeginStep();
         for (int i = above.Count - 1; i >= 0; i--)
             if (above[i] != old && above[i].Controller != old?.Controller) CloseAtOnce(above[i]);
-        Uncover(target, old, transition, overPopup: false, step);
+        ReturnTo(target, old, transition, overPopup: false, step);
         return target.GetCurrentOrNew();
     }
 

@@ -22,7 +22,7 @@ public sealed class PopupFrame : Component
     private Action? _fit;
     private bool _isSheet;
     private PopupFrame? _replaced, _replacing;
-    private Veil? _lit;
+    private Veil? _litVeil;
     private Func<Node> _lamp;
 
     private PopupFrame(Group back, Veil veil, ScrollArea stage) => (_back, _veil, _stage, _lamp) = (back, veil, stage, () => stage.Node);
@@ -31,7 +31,7 @@ public sealed class PopupFrame : Component
     /// <param name="width">The width of the card; by default 400, or 327 on phones. It is reduced if the window is too narrow.</param>
     public static PopupBody Put(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
-        var (popup, back) = PutStill(window, medallion, title, text, width);
+        var (popup, back) = PutWithoutAnimation(window, medallion, title, text, width);
         PopupAnimations.Put(window, popup.Node, back);
         return popup;
     }
@@ -44,13 +44,13 @@ public sealed class PopupFrame : Component
     /// <param name="hasBack">Whether to add a separate back button. The window must then handle the "Done" button itself.</param>
     public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0, bool hasBack = false)
     {
-        var frame = Begin(window);
+        var frame = CreateFrame(window);
         frame._isSheet = true;
         var sheet = Sheet.Put(frame._stage.Content, title, done, width, height, hasBack);
         frame._lamp = () => sheet.Node;
         var way = (sheet.Back ?? sheet.Done).GoesBack();
         ClickBeside.Put(window, sheet).Clicked += way.Button.Press;
-        frame.Follow(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
+        frame.SetLayout(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
         {
             float wanted = height > 0 ? height : sheet.FullHeight;
             sheet.Node.Size = Vector2.Min(new Vector2(width, wanted), window.Size - new Vector2(2 * Margin));
@@ -62,12 +62,13 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>Turns a window into a popup without animations. The caller has to add them.</summary>
-    public static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
+    public static (PopupBody Popup, Group Back) PutWithoutAnimation(
+        Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
-        var frame = Begin(window);
+        var frame = CreateFrame(window);
         var popup = PopupBody.Put(frame._stage.Content, medallion, title, text, width);
         float wanted = popup.Node.Width;
-        frame.Follow(() =>
+        frame.SetLayout(() =>
         {
             popup.Node.Width = Math.Min(wanted, window.Width - 2 * Margin);
             Centre(frame._stage, popup.Node, popup.Above);
@@ -85,14 +86,14 @@ public sealed class PopupFrame : Component
         set
         {
             field = value;
-            _lit?.Light(_lamp, value);
+            _litVeil?.Light(_lamp, value);
         }
     } = Dusk.Evening;
 
     /// <summary>The node that moves when the window slides in or out. The darkened screen is not part of it and fades instead.</summary>
-    internal Node Sliding => _stage.Node;
+    internal Node SlidingNode => _stage.Node;
 
-    internal void FadeBack(float from, float to, double seconds)
+    internal void FadeBackground(float from, float to, double seconds)
     {
         App.Current.Tweens.Stop(_back);
         _back.Alpha = from;
@@ -100,20 +101,20 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>Called when this popup was moved in front of others that had been opened over it.</summary>
-    internal void TakePlaceAgain()
+    internal void OnMovedToFront()
     {
         Enabled = false;
         Enabled = true;
     }
 
     /// <summary>Shows the popup again that this one has hidden. Called when this one starts to close, so that both animations overlap.</summary>
-    internal void GiveBack()
+    internal void ShowReplaced()
     {
         if (_replaced is { } replaced && replaced.IsAlive())
         {
             replaced._replacing = null;
-            replaced.Appear(true);
-            replaced._lit?.Light(replaced._lamp, replaced.Dusk);
+            replaced.SetCardVisible(true);
+            replaced._litVeil?.Light(replaced._lamp, replaced.Dusk);
         }
         _replaced = null;
     }
@@ -124,10 +125,10 @@ public sealed class PopupFrame : Component
         // On phones, a sheet fills the screen and slides over the other popup, so both must be visible.
         _replaced = below?.Get<PopupFrame>() is { } popup && !(Measures.IsPhone && popup._isSheet) ? popup : null;
         _replaced?._replacing = this;
-        _replaced?.Appear(false);
-        _lit = _replaced?._lit ?? below?.Get<BlurBackView>()?.Veil;
-        _veil.Node.Active = _lit == null;
-        (_lit ??= _veil).Light(_lamp, Dusk);
+        _replaced?.SetCardVisible(false);
+        _litVeil = _replaced?._litVeil ?? below?.Get<BlurBackView>()?.Veil;
+        _veil.Node.Active = _litVeil == null;
+        (_litVeil ??= _veil).Light(_lamp, Dusk);
     }
 
     protected override void OnDisable()
@@ -136,18 +137,18 @@ public sealed class PopupFrame : Component
         {
             // This popup was closed while another one was in front of it. The other one stays visible and may need its own darkened background now.
             next._replaced = _replaced;
-            if (_lit == _veil) next.TakeVeil();
+            if (_litVeil == _veil) next.UseOwnVeil();
             _replaced?._replacing = next;
             _replaced = null;
         }
-        GiveBack();
+        ShowReplaced();
         _replacing = null;
-        Appear(true, isAtOnce: true);
+        SetCardVisible(true, isAtOnce: true);
     }
 
     protected override void OnResize() => _fit?.Invoke();
 
-    private static PopupFrame Begin(Node window)
+    private static PopupFrame CreateFrame(Node window)
     {
         var back = new Node("Back", window).Stretch().Add(new Group());
         var veil = new Node("Veil", back.Node).Stretch().Add(new Veil { IsAutomatic = true, Window = window });
@@ -157,7 +158,7 @@ public sealed class PopupFrame : Component
     }
 
     /// <param name="fit">Adjusts the layout. Called now and each time the size of the window or the card has changed.</param>
-    private void Follow(Action fit)
+    private void SetLayout(Action fit)
     {
         _fit = fit;
         fit();
@@ -173,9 +174,9 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>Shows the card again, or hides it for another popup.</summary>
-    private void Appear(bool isThere, bool isAtOnce = false)
+    private void SetCardVisible(bool isThere, bool isAtOnce = false)
     {
-        var (node, group) = (_stage.Node, _stage.Node.Need<Group>());
+        var (node, group) = (_stage.Node, _stage.Node.GetOrAdd<Group>());
         App.Current.Tweens.Stop(group);
         float alpha = isThere ? 1 : 0, scale = isThere ? 1 : PlaceScale;
         if (isThere || isAtOnce) node.Active = true;
@@ -192,10 +193,10 @@ public sealed class PopupFrame : Component
         }, group).Ease(Easing.OutQuad).InRealTime().OnEnd(() => node.Active = isThere);
     }
 
-    private void TakeVeil()
+    private void UseOwnVeil()
     {
         _veil.Node.Active = true;
-        _lit = _veil;
+        _litVeil = _veil;
         _veil.Light(_lamp, Dusk);
     }
 

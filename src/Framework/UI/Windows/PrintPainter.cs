@@ -33,11 +33,11 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         // Pictures of levels are never transparent, and opaque ones are drawn faster.
         var info = new SKImageInfo((int)all.Width, (int)all.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         using var paint = new SKPaint();
-        return new Texture(PixelStore.Paint(info, canvas => picture.Draw(canvas, all, all, paint)));
+        return new Texture(PixelPool.Paint(info, canvas => picture.Draw(canvas, all, all, paint)));
     }
 
     /// <summary>Returns the section of the picture to draw, cropped to the proportions of the frame's inside.</summary>
-    public SKRect Inside(in PrintPlace place)
+    public SKRect GetVisiblePart(in PrintPlace place)
     {
         var (part, frame) = (place.Part, 2 * place.Frame);
         float ratio = (place.Size.X - frame) / (place.Size.Y - frame) * _picture.Height / _picture.Width;
@@ -77,7 +77,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     private SKImage PaintStraight(PrintPlace place, float unit)
     {
         var pixels = (place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit;
-        return PixelStore.Paint(new SKImageInfo(TurnedPixels.Fit(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
+        return PixelPool.Paint(new SKImageInfo(TurnedPixels.RoundUpWidth(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
         {
             canvas.Scale(unit);
             canvas.Translate(Margin.X, Margin.Y);
@@ -95,7 +95,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         _window.SetRect(new SKRect(frame, frame, size.X - frame, size.Y - frame), inside, inside);
         canvas.ClipRoundRect(_window, antialias: true);
         _plain.Color = SKColors.White;
-        _picture.Draw(canvas, PrintPlace.PartOf(new SKRect(0, 0, _picture.Width, _picture.Height), Inside(place)), _window.Rect, _plain);
+        _picture.Draw(canvas, PrintPlace.PartOf(new SKRect(0, 0, _picture.Width, _picture.Height), GetVisiblePart(place)), _window.Rect, _plain);
     }
 }
 
@@ -123,10 +123,10 @@ internal readonly record struct PrintPlace(Vector2 Middle, Vector2 Size, float F
     /// <param name="way">The progress of the position and colour, from 0 to 1.</param>
     /// <param name="settled">The progress of the size, frame and corners, from 0 to 1.</param>
     /// <param name="wide">The progress of the visible section, from 0 to 1.</param>
-    public static PrintPlace Between(in PrintPlace a, in PrintPlace b, float way, float settled, float wide) => new(
+    public static PrintPlace Lerp(in PrintPlace a, in PrintPlace b, float way, float settled, float wide) => new(
         Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled),
-        float.Lerp(a.Radius, b.Radius, settled), a.Color.Towards(b.Color, way), Between(a.Part, b.Part, wide));
+        float.Lerp(a.Radius, b.Radius, settled), a.Color.Towards(b.Color, way), Lerp(a.Part, b.Part, wide));
 
-    private static SKRect Between(in SKRect a, in SKRect b, float way) =>
+    private static SKRect Lerp(in SKRect a, in SKRect b, float way) =>
         new(float.Lerp(a.Left, b.Left, way), float.Lerp(a.Top, b.Top, way), float.Lerp(a.Right, b.Right, way), float.Lerp(a.Bottom, b.Bottom, way));
 }

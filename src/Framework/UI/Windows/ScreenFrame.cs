@@ -32,7 +32,7 @@ public sealed class ScreenFrame : Component
     /// <summary>The area below the bar, in the full width of the screen.</summary>
     public Node Body { get; }
 
-    /// <summary>The middle column of the body, for cards and texts. Its width depends on the screen; see <see cref="Measures.Column"/>.</summary>
+    /// <summary>The middle column of the body, for cards and texts. Its width depends on the screen; see <see cref="Measures.GetColumnWidth"/>.</summary>
     public Node Column
     {
         get
@@ -54,13 +54,13 @@ public sealed class ScreenFrame : Component
     {
         float tabs = hasTabs ? TabBar.Height : 0;
         var ground = window.Add(isBetween
-            ? Ground.Bare()
-            : new Ground { Covered = tabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
+            ? Ground.CreateForTransition()
+            : new Ground { CoveredHeight = tabs, Light = light, Watchers = Watchers.Reading, ContentWidth = Measures.MaxColumnWidth });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: tabs);
         var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
-        Node left = Row(bar, "Left", 0), right = Row(bar, "Right", 1);
+        Node left = AddRow(bar, "Left", 0), right = AddRow(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();
         return window.Add(new ScreenFrame(ground, bar, body, left, right)
         {
@@ -72,22 +72,22 @@ public sealed class ScreenFrame : Component
     public CellGrid<T> PutGrid<T>(Func<Node, T> build, float width = 184, float ratio = 1) where T : Component
     {
         var grid = CellGrid.Put(Body, build, width, ratio);
-        Soften(grid.List.Area);
+        FadeTopEdge(grid.List.Area);
         return grid;
     }
 
     /// <summary>Fades out the content of a scroll area below the bar.</summary>
-    public void Soften(ScrollArea area) => ScrollVeil.Put(area, Ground);
+    public void FadeTopEdge(ScrollArea area) => ScrollVeil.Put(area, Ground);
 
     // The distance from the upper edge of the window to the middle of the bar.
     private static float Middle => Measures.Of(44, phone: 30);
 
     protected override void OnResize()
     {
-        if (_column != null) _column.Width = Measures.Column(Node.Width);
+        if (_column != null) _column.Width = Measures.GetColumnWidth(Node.Width);
     }
 
-    private static Node Row(Node bar, string name, float side)
+    private static Node AddRow(Node bar, string name, float side)
     {
         var place = new Vector2(side, 1);
         float edge = Measures.Of(24, phone: 12);

@@ -10,58 +10,58 @@ namespace Twinsight.Framework.UI.Screens;
 internal static class TurnedPixels
 {
     // The number of pixels that are processed at once, and the bytes per pixel.
-    private const int Several = 4, Bytes = 4;
+    private const int BatchSize = 4, Bytes = 4;
 
     // The weight of the second of two mixed pixels is between 0 and this.
     private const int All = 256;
 
-    private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions NearestSampling = new(SKFilterMode.Nearest);
 
     /// <summary>Rounds a width up to the next one that this class can draw.</summary>
-    public static int Fit(float width) => (int)MathF.Ceiling(width / Several) * Several;
+    public static int RoundUpWidth(float width) => (int)MathF.Ceiling(width / BatchSize) * BatchSize;
 
-    /// <param name="image">The image. Its outermost pixels must be transparent, and its width must come from <see cref="Fit"/>.</param>
+    /// <param name="image">The image. Its outermost pixels must be transparent, and its width must come from <see cref="RoundUpWidth"/>.</param>
     /// <param name="middle">The position of the image's centre, in pixels.</param>
     /// <param name="slope">The slope: how many pixels to go down for each pixel to the right.</param>
     public static void Draw(SKCanvas canvas, SKImage image, SKPoint middle, float slope)
     {
         int width = image.Width, height = image.Height;
-        int above = Reach(width), beside = Fit(Reach(height + 2 * above));
+        int above = Reach(width), beside = RoundUpWidth(Reach(height + 2 * above));
         int left = (int)MathF.Floor(middle.X - width / 2f) - beside, top = (int)MathF.Floor(middle.Y - height / 2f) - above;
-        using var turned = PixelStore.Make(new SKImageInfo(width + 2 * beside, height + 2 * above));
+        using var turned = PixelPool.CreateBitmap(new SKImageInfo(width + 2 * beside, height + 2 * above));
         using (var straight = image.PeekPixels())
-            Turn(straight.GetPixelSpan(), width, height, turned.GetPixelSpan(), turned.Width, middle - new SKSize(left, top), slope);
+            Shear(straight.GetPixelSpan(), width, height, turned.GetPixelSpan(), turned.Width, middle - new SKSize(left, top), slope);
         turned.SetImmutable();
         using var result = SKImage.FromBitmap(turned);
-        canvas.DrawImage(result, left, top, AsTheyAre);
+        canvas.DrawImage(result, left, top, NearestSampling);
 
         int Reach(int length) => (int)MathF.Ceiling(length / 2f * MathF.Abs(slope)) + 1;
     }
 
-    private static void Turn(ReadOnlySpan<byte> straight, int width, int height, Span<byte> turned, int wide, SKPoint middle, float slope)
+    private static void Shear(ReadOnlySpan<byte> straight, int width, int height, Span<byte> turned, int wide, SKPoint middle, float slope)
     {
-        int parts = width / Several, high = turned.Length / Bytes / wide, margin = wide - width;
+        int parts = width / BatchSize, high = turned.Length / Bytes / wide, margin = wide - width;
         // Each group of columns is mixed from the same two rows, with a slightly different weight for each column.
         Span<int> rows = stackalloc int[parts];
         Span<ushort> shares = stackalloc ushort[width * Bytes];
         for (int part = 0; part < parts; part++)
         {
-            float first = height / 2f - middle.Y - (part * Several + Several / 2f - width / 2f) * slope;
+            float first = height / 2f - middle.Y - (part * BatchSize + BatchSize / 2f - width / 2f) * slope;
             rows[part] = (int)MathF.Floor(first);
-            for (int i = 0; i < Several; i++)
+            for (int i = 0; i < BatchSize; i++)
             {
-                float share = first - rows[part] - (i + 0.5f - Several / 2f) * slope;
-                shares.Slice((part * Several + i) * Bytes, Bytes).Fill((ushort)(Math.Clamp(share, 0, 1) * All));
+                float share = first - rows[part] - (i + 0.5f - BatchSize / 2f) * slope;
+                shares.Slice((part * BatchSize + i) * Bytes, Bytes).Fill((ushort)(Math.Clamp(share, 0, 1) * All));
             }
         }
         // Leave empty space on both sides for the second shear.
-        Span<byte> sheared = stackalloc byte[(width + 2 * margin + Several) * Bytes];
+        Span<byte> sheared = stackalloc byte[(width + 2 * margin + BatchSize) * Bytes];
         var inside = sheared.Slice(margin * Bytes, width * Bytes);
         for (int y = 0; y < high; y++)
         {
             for (int part = 0; part < parts; part++)
             {
-                int row = y + rows[part], at = part * Several * Bytes;
+                int row = y + rows[part], at = part * BatchSize * Bytes;
                 var mixed = Vector128<byte>.Zero;
                 if (row >= 0 && row < height - 1)
                 {

@@ -18,15 +18,15 @@ public sealed class Veil : Graphic, IThemeListener
     private LocalizationController? _localization;
     private Func<Node?>? _lamp;
     private Vector2? _light;
-    private Tween? _change;
-    private float _dusk = 1, _way = 1;
-    private Dusk _before = Dusk.Evening;
+    private Tween? _lightTween;
+    private float _darkness = 1, _duskProgress = 1;
+    private Dusk _previousDusk = Dusk.Evening;
 
     /// <summary>The window in front of the copied screen, which is left out of the copy; null if the veil is the first element in its window.</summary>
     public Node? Window { get; init; }
 
     /// <summary>Nodes to leave out of the copy, because they would look like brown stains when darkened.</summary>
-    public IReadOnlyList<Node> Spared { get; set; } = [];
+    public IReadOnlyList<Node> ExcludedNodes { get; set; } = [];
 
     /// <summary>Whether to copy the screen automatically when the veil is activated.</summary>
     public bool IsAutomatic { get; init; }
@@ -37,25 +37,25 @@ public sealed class Veil : Graphic, IThemeListener
     /// <summary>Whether the screen is darkened. Otherwise it is only blurred, until <see cref="Light"/> is called.</summary>
     public bool IsDark
     {
-        get => _dusk > 0;
-        set => (_dusk, _lamp, _light) = (value ? 1 : 0, null, null);
+        get => _darkness > 0;
+        set => (_darkness, _lamp, _light) = (value ? 1 : 0, null, null);
     }
 
     protected override float Overhang => 0;
 
-    protected override bool IsOpaque => IsTaken && Shown().Alpha == 255;
+    protected override bool IsOpaque => HasCopy && GetShownColor().Alpha == 255;
 
     /// <summary>Whether there is a copy of the screen.</summary>
-    public bool IsTaken => _blurred != null;
+    public bool HasCopy => _blurred != null;
 
     public void Take()
     {
-        Forget();
+        ClearCopy();
         // Leave out elements that are only passing, because they would stay in the copy.
-        var lasting = App.Current.Scenes.Lasting.Root;
-        _blurred = ScreenCopy.Without([.. Spared, .. Passing<Afterimage>(), .. Passing<FlyingPrint>()],
+        var lasting = App.Current.Scenes.Persistent.Root;
+        _blurred = ScreenCopy.TakeWithout([.. ExcludedNodes, .. Passing<Afterimage>(), .. Passing<FlyingPrint>()],
             () => ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node));
-        if (_change == null) _light = null;
+        if (_lightTween == null) _light = null;
         Changed();
 
         IEnumerable<Node> Passing<T>() where T : Component => lasting.AllBelow<T>().Select(static part => part.Node);
@@ -66,34 +66,34 @@ public sealed class Veil : Graphic, IThemeListener
     /// <param name="dusk">The new colours for darkening; null to keep the current ones.</param>
     public void Light(Func<Node?> lamp, Dusk? dusk = null)
     {
-        _change?.Stop();
-        (_before, Dusk) = (Dusk, dusk ?? Dusk);
-        if (!IsTaken)
+        _lightTween?.Stop();
+        (_previousDusk, Dusk) = (Dusk, dusk ?? Dusk);
+        if (!HasCopy)
         {
-            (_dusk, _way, _lamp, _light) = (1, 1, lamp, null);
+            (_darkness, _duskProgress, _lamp, _light) = (1, 1, lamp, null);
             return;
         }
         Vector2 from = FindLight();
-        float dark = _dusk;
+        float dark = _darkness;
         _lamp = lamp;
-        _change = Tween.Value(0, 1, Seconds, way =>
+        _lightTween = Tween.Value(0, 1, Seconds, way =>
         {
-            (_dusk, _way) = (float.Lerp(dark, 1, way), way);
+            (_darkness, _duskProgress) = (float.Lerp(dark, 1, way), way);
             _light = Vector2.Lerp(from, FindLamp(), way);
             Repaint();
-        }, this).Ease(Easing.OutQuad).InRealTime().OnEnd(() => _change = null);
+        }, this).Ease(Easing.OutQuad).InRealTime().OnEnd(() => _lightTween = null);
     }
 
     protected override Action? Prepare(in SKMatrix place, Vector2 size)
     {
-        if (_blurred is not { } blurred || (_picture != null && (_large != null || _change != null))) return null;
+        if (_blurred is not { } blurred || (_picture != null && (_large != null || _lightTween != null))) return null;
         // Compute the position of the light now, because nodes must not be read on other threads.
         FindLight();
         var screen = App.Current.Screen.Size;
         return () =>
         {
             var picture = _picture ??= Paint(blurred);
-            if (_change == null) _large ??= Enlarge(picture, new SKRect(0, 0, screen.X, screen.Y));
+            if (_lightTween == null) _large ??= Enlarge(picture, new SKRect(0, 0, screen.X, screen.Y));
         };
     }
 
@@ -102,44 +102,46 @@ public sealed class Veil : Graphic, IThemeListener
         if (_blurred == null) return;
         var picture = _picture ??= Paint(_blurred);
         var screen = App.Current.Screen.Size;
-        _paint.Color = Shown(alpha);
+        _paint.Color = GetShownColor(alpha);
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.ResetMatrix();
         var whole = new SKRect(0, 0, screen.X, screen.Y);
         // Without a graphics card, enlarging the picture takes four times as long as everything else. So keep the enlarged picture, unless the light is moving.
-        if (canvas.Context == null && _change == null) canvas.DrawImage((_large ??= Enlarge(picture, whole)).Image, 0, 0, SKSamplingOptions.Default, _paint);
+        if (canvas.Context == null && _lightTween == null) canvas.DrawImage(
+            (_large ??= Enlarge(picture, whole)).Image, 0, 0, SKSamplingOptions.Default, _paint);
         else picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, _paint);
         canvas.Restore();
     }
 
-    void IThemeListener.OnThemeChanged() => TakeAgain();
+    void IThemeListener.OnThemeChanged() => Retake();
 
     protected override void OnEnable()
     {
-        App.Current.Screen.Changed += TakeAgain;
+        App.Current.Screen.Changed += Retake;
         _localization = LocalizationController.Instance;
-        if (_localization != null) _localization.OnLanguageChange += TakeAgain;
-        if (IsAutomatic) Run(Taking());
+        if (_localization != null) _localization.OnLanguageChange += Retake;
+        if (IsAutomatic) Run(TakeAfterLayout());
     }
 
     protected override void OnDisable()
     {
-        App.Current.Screen.Changed -= TakeAgain;
-        if (_localization != null) _localization.OnLanguageChange -= TakeAgain;
-        if (IsAutomatic) Forget();
+        App.Current.Screen.Changed -= Retake;
+        if (_localization != null) _localization.OnLanguageChange -= Retake;
+        if (IsAutomatic) ClearCopy();
     }
 
     protected override void OnDestroy()
     {
-        Forget();
+        ClearCopy();
         _paint.Dispose();
     }
 
     /// <summary>Returns the position of the light on the screen, from (0, 0) at the bottom left to (1, 1).</summary>
     private Vector2 FindLight() => _light ??= FindLamp();
 
-    private Vector2 FindLamp() => _lamp?.Invoke() is { IsDead: false } lamp ? lamp.ToScreen(lamp.Rect.Middle) / App.Current.Screen.Size : new Vector2(0.5f);
+    private Vector2 FindLamp() =>
+        _lamp?.Invoke() is { IsDestroyed: false } lamp ? lamp.ToScreen(lamp.Rect.Middle) / App.Current.Screen.Size : new Vector2(0.5f);
 
     private Texture Paint(Texture blurred)
     {
@@ -147,20 +149,20 @@ public sealed class Veil : Graphic, IThemeListener
         var info = new SKImageInfo(blurred.Width, blurred.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         var all = new SKRect(0, 0, info.Width, info.Height);
         using var surface = SKSurface.Create(info);
-        using (var vivid = SKColorFilter.CreateColorMatrix(Saturation(float.Lerp(1, Tones.IsDark ? 1.4f : 1.25f, _dusk))))
+        using (var vivid = SKColorFilter.CreateColorMatrix(Saturation(float.Lerp(1, Tones.IsDark ? 1.4f : 1.25f, _darkness))))
         using (var paint = new SKPaint { ColorFilter = vivid, BlendMode = SKBlendMode.Src })
             surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
-        if (_dusk > 0)
+        if (_darkness > 0)
         {
-            float thick = _dusk * float.Lerp(_before.Mist, Dusk.Mist, _way);
+            float thick = _darkness * float.Lerp(_previousDusk.Mist, Dusk.Mist, _duskProgress);
             using var ground = FromTop(Tones.GroundTop, Tones.GroundBottom);
             using var mist = new SKPaint { Shader = ground, IsDither = true, Color = SKColors.White.WithAlpha((byte)(255 * thick)) };
             if (thick > 0) surface.Canvas.DrawRect(all, mist);
             using var dusk = FromTop(Find(static dusk => dusk.Top), Find(static dusk => dusk.Bottom));
-            using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
+            using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _darkness) };
             surface.Canvas.DrawRect(all, dark);
             var (lamp, place) = (Find(static dusk => dusk.Lamp), FindLight());
-            SKColor[] colors = [Fade(lamp, _dusk), Fade(lamp, 0.42f * _dusk), lamp.WithAlpha(0)];
+            SKColor[] colors = [Fade(lamp, _darkness), Fade(lamp, 0.42f * _darkness), lamp.WithAlpha(0)];
             var middle = new SKPoint(place.X * info.Width, (1 - place.Y) * info.Height);
             using var light = SKShader.CreateRadialGradient(middle, LightRadius * info.Width, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
             using var bright = new SKPaint { Shader = light, BlendMode = SKBlendMode.Screen, IsDither = true };
@@ -173,13 +175,13 @@ public sealed class Veil : Graphic, IThemeListener
     }
 
     /// <summary>Returns one of the current colours for darkening. It changes gradually when another popup is opened.</summary>
-    private SKColor Find(Func<Dusk, ThemeColor> color) => Tones.Of(color(_before)).Towards(Tones.Of(color(Dusk)), _way);
+    private SKColor Find(Func<Dusk, ThemeColor> color) => Tones.Of(color(_previousDusk)).Towards(Tones.Of(color(Dusk)), _duskProgress);
 
     private static Texture Enlarge(Texture picture, SKRect whole)
     {
         const int bands = 8;
         var info = new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
-        using var large = PixelStore.Make(info);
+        using var large = PixelPool.CreateBitmap(info);
         App.Current.Workers.DoAll([.. Enumerable.Range(0, bands).Select(band => (Action)(() => Paint(band)))]);
         large.SetImmutable();
         return new Texture(SKImage.FromBitmap(large));
@@ -215,23 +217,23 @@ public sealed class Veil : Graphic, IThemeListener
         Changed();
     }
 
-    private void Forget()
+    private void ClearCopy()
     {
         Repaint();
         _blurred?.Dispose();
         _blurred = null;
     }
 
-    private void TakeAgain()
+    private void Retake()
     {
-        if (!IsTaken) return;
+        if (!HasCopy) return;
         // Update the colours immediately; the new copy follows at the end of the frame.
         Repaint();
-        Run(Taking());
+        Run(TakeAfterLayout());
     }
 
     /// <summary>Waits for the end of the frame, when the layout behind the veil is complete.</summary>
-    private IEnumerator<Wait> Taking()
+    private IEnumerator<Wait> TakeAfterLayout()
     {
         yield return Wait.EndOfFrame;
         Take();

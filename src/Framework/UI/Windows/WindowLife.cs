@@ -19,7 +19,7 @@ internal sealed class WindowLife(ILivingWindow window)
 
     private bool IsTop => _manager.GetTop() == window;
 
-    public void Begin(IWindowsManager manager, ILocalizationListener? localization) =>
+    public void Initialize(IWindowsManager manager, ILocalizationListener? localization) =>
         (_manager, _localization, Orientation) = (manager, localization, manager.Orientation);
 
     public void Subscribe()
@@ -28,14 +28,14 @@ internal sealed class WindowLife(ILivingWindow window)
         if (IsTop) _manager.OnEscape = null;
         _listeners.Record(window.BeginInput);
         IsSubscribed = true;
-        _fingers.Begin(window.MultiTouch);
+        _fingers.Apply(window.MultiTouch);
     }
 
     public void Unsubscribe()
     {
         if (!IsSubscribed) return;
         window.EndInput();
-        _listeners.LetGo();
+        _listeners.RemoveAll();
         IsSubscribed = false;
         _fingers.End(window.MultiTouch);
         // If the top window stops its input, it is busy with something that the back key must not interrupt either.
@@ -51,33 +51,33 @@ internal sealed class WindowLife(ILivingWindow window)
             window.AfterShow();
             return;
         }
-        window.Finish();
+        window.SkipAnimation();
         IsShown = true;
-        _manager.OrientationChanged += Turn;
+        _manager.OrientationChanged += OnOrientationChanged;
         if (_localization != null) _localization.LocalizationChanged += window.ApplyLocalization;
         window.Fill();
         window.Refresh();
         window.Appear(playAnimation, onComplete);
         // The orientation may have changed while the window was hidden.
-        if (Orientation != _manager.Orientation) Turn(_manager.Orientation);
+        if (Orientation != _manager.Orientation) OnOrientationChanged(_manager.Orientation);
     }
 
     public void Hide(bool beforePopup, bool playAnimation, Action? onComplete)
     {
         if (!beforePopup && IsShown)
         {
-            window.Finish();
+            window.SkipAnimation();
             IsShown = false;
-            StopFollowing();
+            StopListening();
             window.Disappear(playAnimation, () =>
             {
-                Farewell.Do(window, window.AfterHide);
+                Farewell.RunSafely(window, window.AfterHide);
                 onComplete?.Invoke();
             });
             return;
         }
         // If the window is still playing its hide animation, that jumps to its end and calls AfterHide itself.
-        if (beforePopup || playAnimation || !window.Finish()) Farewell.Do(window, window.AfterHide);
+        if (beforePopup || playAnimation || !window.SkipAnimation()) Farewell.RunSafely(window, window.AfterHide);
         onComplete?.Invoke();
     }
 
@@ -85,7 +85,7 @@ internal sealed class WindowLife(ILivingWindow window)
     {
         if (_unloaded) return;
         _unloaded = true;
-        Farewell.Do(window, window.OnUnload);
+        Farewell.RunSafely(window, window.OnUnload);
         window.Destroy();
     }
 
@@ -93,11 +93,11 @@ internal sealed class WindowLife(ILivingWindow window)
     public void End()
     {
         if (IsSubscribed) _fingers.End(window.MultiTouch);
-        StopFollowing();
+        StopListening();
     }
 
     /// <summary>Applies the current language to the window.</summary>
-    public void Speak()
+    public void ApplyLanguage()
     {
         if (_localization != null) window.ApplyLocalization(_localization.GetLanguageCode());
     }
@@ -108,16 +108,16 @@ internal sealed class WindowLife(ILivingWindow window)
         if (_localization != null) node.Scale = new Vector2(_localization.IsArabic() ? -1 : 1, 1);
     }
 
-    private void StopFollowing()
+    private void StopListening()
     {
         if (_localization != null) _localization.LocalizationChanged -= window.ApplyLocalization;
-        if (_manager != null) _manager.OrientationChanged -= Turn;
+        if (_manager != null) _manager.OrientationChanged -= OnOrientationChanged;
     }
 
-    private void Turn(QuorScreenOrientation orientation)
+    private void OnOrientationChanged(QuorScreenOrientation orientation)
     {
         Orientation = _manager.Orientation;
-        window.Turn(orientation);
+        window.ApplyOrientation(orientation);
     }
 }
 
@@ -140,7 +140,7 @@ internal interface ILivingWindow
     void Disappear(bool playAnimation, Action onComplete);
 
     /// <summary>Jumps to the end of a running animation. Returns false if none is running.</summary>
-    bool Finish();
+    bool SkipAnimation();
 
     void AfterShow();
 
@@ -148,7 +148,7 @@ internal interface ILivingWindow
 
     void ApplyLocalization(string languageCode);
 
-    void Turn(QuorScreenOrientation orientation);
+    void ApplyOrientation(QuorScreenOrientation orientation);
 
     void OnUnload();
 

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Windows;
 /// The visible part of a window and its show and hide animations. The common base of
 /// <see cref="AbstractWindowView"/> and <see cref="AbstractWindowViewController"/>.
 /// </summary>
-public abstract class WindowSurface : FocusPlace
+public abstract class WindowSurface : FocusScope
 {
     private readonly RunningAnimation _animation = new();
     private Group? _canvasGroup;
@@ -47,7 +47,7 @@ public abstract class WindowSurface : FocusPlace
         set
         {
             if (_raycaster != null) _raycaster.Enabled = value;
-            TakesKeys = value;
+            CanTakeFocus = value;
         }
     }
 
@@ -69,7 +69,7 @@ public abstract class WindowSurface : FocusPlace
     /// <param name="onComplete">Called when the window has been shown.</param>
     private protected void Appear(bool playAnimation, Action? onVisible, Action? onComplete)
     {
-        Finish();
+        SkipAnimation();
         if (SafeArea is { IsApplied: false } safeArea) safeArea.Apply();
         if (playAnimation && ShowAnimation != null) _animation.Play(ShowAnimation.PlayShow, () => ShowLogic(onVisible), onComplete);
         else ShowLogic(onVisible + onComplete);
@@ -77,13 +77,13 @@ public abstract class WindowSurface : FocusPlace
 
     private protected void Disappear(bool playAnimation, Action? onComplete)
     {
-        Finish();
+        SkipAnimation();
         if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => DisappearNow(null), onComplete);
         else DisappearNow(onComplete);
     }
 
     /// <summary>Jumps to the end of a running animation. Returns false if none is running.</summary>
-    internal bool Finish() => _animation.End();
+    internal bool SkipAnimation() => _animation.End();
 
     internal void SetVisible(bool visible)
     {

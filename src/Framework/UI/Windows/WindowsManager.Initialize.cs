@@ -49,7 +49,7 @@ public sealed partial class WindowsManager
         (_settings, _stack) = (settings, navigationStack);
         (_deviceType, _localizationProvider, _canvasScalerUtil) = (deviceType, localizationProvider, canvasScalerUtil);
         _windowViews.Clear();
-        navigationStack.WindowClosed = TellClosed;
+        navigationStack.WindowClosed = NotifyClosed;
         if (backButtonListener != null) backButtonListener.BackClick = GoBack;
         IsInitialized = true;
     }

@@ -88,7 +88,7 @@ public sealed partial class WindowsManager
         foreach (var settings in _settings)
         {
             if (settings.GetViewController(type, IsTablet()) is not { } blueprint) continue;
-            Remember(settings, blueprint);
+            AddViewType(settings, blueprint);
             var window = blueprint.Create<AbstractWindowViewController>(Node);
             window.Init(this, null, _localizationProvider);
             window.Node.Active = false;
@@ -137,14 +137,14 @@ public sealed partial class WindowsManager
         foreach (var settings in _settings)
         {
             if (settings.GetView(viewType, IsTablet(), Orientation) is not { } blueprint) continue;
-            Remember(settings, blueprint);
+            AddViewType(settings, blueprint);
             return blueprint;
         }
         Log.Error($"[QuorUI] No blueprint of type: {viewType.Name} for orientation: {Orientation}");
         return null;
     }
 
-    private void Remember(UiSceneSettingsBase settings, Blueprint blueprint)
+    private void AddViewType(UiSceneSettingsBase settings, Blueprint blueprint)
     {
         if (!_viewTypesPerSettings.TryGetValue(settings, out var types)) _viewTypesPerSettings[settings] = types = [];
         types.Add(blueprint.Type);

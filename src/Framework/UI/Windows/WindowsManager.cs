@@ -44,15 +44,15 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public bool IsTopPopup() => _stack?.IsTopPopup() == true;
 
-    public T Open<T>(bool isPopup = false) where T : class, IWindowController => Tell(Stack.Push<T>(isPopup, null));
+    public T Open<T>(bool isPopup = false) where T : class, IWindowController => NotifyOpened(Stack.Push<T>(isPopup, null));
 
     public T Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController =>
-        Tell(Stack.Push<T>(isPopup, transition));
+        NotifyOpened(Stack.Push<T>(isPopup, transition));
 
-    public T Open<T, V>(V value, bool isPopup = false) where T : class, IWindowController => Tell(Stack.Push<T, V>(value, isPopup, null));
+    public T Open<T, V>(V value, bool isPopup = false) where T : class, IWindowController => NotifyOpened(Stack.Push<T, V>(value, isPopup, null));
 
     public T Open<T, V>(V value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController =>
-        Tell(Stack.Push<T, V>(value, isPopup, transition));
+        NotifyOpened(Stack.Push<T, V>(value, isPopup, transition));
 
     /// <summary>Opens a window whose class is only known at run time.</summary>
     public IWindowController Open(Type type, bool isPopup = false)
@@ -60,17 +60,17 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         if (!type.IsAssignableTo(typeof(IWindowController)))
             throw new ArgumentException($"[QuorUI] {type.Name} not implements IWindowController", nameof(type));
         if (type.ContainsGenericParameters) throw new ArgumentException("[QuorUI] something wrong with window manager", nameof(type));
-        return Tell(Stack.Push(type, isPopup, null));
+        return NotifyOpened(Stack.Push(type, isPopup, null));
     }
 
     public IWindowController? Back(IWindowTransition? transition = null) =>
-        GetTop() == null ? null : TellIfAny(Stack.Pop(transition, withOpenPrevious: true));
+        GetTop() == null ? null : NotifyOpenedIfAny(Stack.Pop(transition, withOpenPrevious: true));
 
     public IWindowController? Back(int count, IWindowTransition? transition = null) =>
-        GetTop() == null ? null : TellIfAny(Stack.Pop(count, transition));
+        GetTop() == null ? null : NotifyOpenedIfAny(Stack.Pop(count, transition));
 
     public T? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController =>
-        TellIfAny(Stack.BackToSelectedWindow<T>(transition));
+        NotifyOpenedIfAny(Stack.BackToSelectedWindow<T>(transition));
 
     public bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController => Stack.Close<T>(withOpenPrevious);
 
@@ -86,7 +86,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     {
         var top = GetTop();
         if (OnEscape is { } instead) instead();
-        else if (top?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsWayOut) is { Count: > 0 } ways)
+        else if (top?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsCancel) is { Count: > 0 } ways)
             ways.Find(way => top.IsSubscribed && way.IsInteractable)?.Press();
         else Back();
     }
@@ -101,16 +101,16 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         OrientationChanged?.Invoke(orientation);
     }
 
-    private T? TellIfAny<T>(T? controller) where T : class, IWindowController => controller == null ? null : Tell(controller);
+    private T? NotifyOpenedIfAny<T>(T? controller) where T : class, IWindowController => controller == null ? null : NotifyOpened(controller);
 
-    private T Tell<T>(T controller) where T : class, IWindowController
+    private T NotifyOpened<T>(T controller) where T : class, IWindowController
     {
         OpenWindow?.Invoke(controller);
         OpenWindowStatic?.Invoke(controller, this);
         return controller;
     }
 
-    private void TellClosed(IWindowController controller)
+    private void NotifyClosed(IWindowController controller)
     {
         WindowClosed?.Invoke(controller);
         WindowClosedStatic?.Invoke(controller, this);

@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 /// <summary>The base class of scenes with windows. Creates the services that all these scenes need, then those of the derived class.</summary>
 public abstract class BaseSceneContext : SceneContext
 {
-    private readonly List<IDisposable> _endWithScene = [];
+    private readonly List<IDisposable> _disposedWithScene = [];
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -36,20 +36,20 @@ public abstract class BaseSceneContext : SceneContext
         Bind(WindowsManager);
         new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
         var ads = Require<AdvertiseManager>();
-        EndWithScene(Add(
+        DisposeWithScene(Add(
             new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads)))
             .Initialize();
-        EndWithScene(Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>())))
+        DisposeWithScene(Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>())))
             .Initialize();
-        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += Leave;
-        Require<WonCoins>().GiveLeft();
+        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareNextScene;
+        Require<WonCoins>().GiveReserved();
         OnCreateContainer();
     }
 
     protected sealed override void OnDestroy()
     {
         OnDestroyContainer();
-        for (int i = _endWithScene.Count - 1; i >= 0; i--) _endWithScene[i].Dispose();
+        for (int i = _disposedWithScene.Count - 1; i >= 0; i--) _disposedWithScene[i].Dispose();
         base.OnDestroy();
     }
 
@@ -60,14 +60,14 @@ public abstract class BaseSceneContext : SceneContext
     protected virtual void OnDestroyContainer() { }
 
     /// <summary>Disposes a service when the scene ends, after those that were handed over later.</summary>
-    protected T EndWithScene<T>(T service) where T : IDisposable
+    protected T DisposeWithScene<T>(T service) where T : IDisposable
     {
-        _endWithScene.Add(service);
+        _disposedWithScene.Add(service);
         return service;
     }
 
     /// <summary>Adds the controller of the button that begins the next level.</summary>
-    protected void AddLevelButton() => EndWithScene(Add(new LevelsButtonController(Require<PreloadController>(), Require<GameEventSystem>(),
+    protected void AddLevelButton() => DisposeWithScene(Add(new LevelsButtonController(Require<PreloadController>(), Require<GameEventSystem>(),
         Require<GameModeController>(), Require<ZentHelper>(), Require<EventsCounter>(), Require<Ladders>(), Require<LevelProgressProvider>()))).Initialize();
 
     /// <summary>Adds the loader of the picture-pieces game, for scenes from which that game can be started.</summary>
@@ -83,21 +83,21 @@ public abstract class BaseSceneContext : SceneContext
         return service;
     }
 
-    private void Leave(Scenes next)
+    private void PrepareNextScene(Scenes next)
     {
         IsLeftForMenu = next == Scenes.Menu;
         // The scene change takes a moment, so start reading the pictures of the next scene now.
         if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
         var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
         reader.Prepare(level);
-        BetweenScenes.Leave(Node, HasLevel, reader, level);
+        SceneTransition.PrepareChange(Node, HasLevel, reader, level);
     }
 
     private void UnloadWindows()
     {
         WindowsManager.Unload();
         // Covers the remains of the old scene until the next one appears.
-        GdprSceneContext.PutGround(Node, Ground.Bare()).Order = 500;
+        GdprSceneContext.PutGround(Node, Ground.CreateForTransition()).Order = 500;
     }
 
     private static void StopSounds()

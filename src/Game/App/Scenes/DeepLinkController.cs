@@ -12,8 +12,8 @@ public sealed class DeepLinkController(
         && !ads.IsInterstitialShown && !ads.IsRewardedShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
     // A menu may be about to start a level, and a blurred background is about to open a popup.
-    private bool TakesInput => (dailyChallenge.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
-        and not (MainMenuControllerBase { IsPassing: true } or BlurBackController);
+    private bool CanTakeInput => (dailyChallenge.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
+        and not (MainMenuControllerBase { IsLeavingForLevel: true } or BlurBackController);
 
     public void Initialize() => deepLinks.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
@@ -21,13 +21,13 @@ public sealed class DeepLinkController(
 
     private void OnDeepLinkUpdated(string link)
     {
-        if (CanLeaveScreen) windows.Run(Follow(link));
+        if (CanLeaveScreen) windows.Run(OpenWhenReady(link));
     }
 
-    private IEnumerator<Wait> Follow(string link)
+    private IEnumerator<Wait> OpenWhenReady(string link)
     {
         // A window may just be opening. If a level is about to start, the scene ends and this routine stops.
-        while (!TakesInput) yield return Wait.NextFrame;
+        while (!CanTakeInput) yield return Wait.NextFrame;
         if (!CanLeaveScreen || !deepLinks.TryOpen(link)) yield break;
         // Links open only the screens of live events, which these calls don't close.
         dailyChallenge.CloseDailyUI();

@@ -17,11 +17,11 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
     {
         var gameplaySettings = Require<GameplaySettingsProvider>();
         Require<PlayerData>().AddStartHints(gameplaySettings.PaintpairFreeHints);
-        EndWithScene(new GameScreenInterController(
+        DisposeWithScene(new GameScreenInterController(
             null, gameplaySettings, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
             Require<AbControllerTws>())).Initialize(GameType.Pictavo);
         AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
-        BetweenScenes.Arrive();
+        SceneTransition.RemoveOldScreen();
     }
 }

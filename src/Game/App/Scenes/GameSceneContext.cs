@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 /// <summary>The scene in which a level is played, from loading the level to the window after the win.</summary>
 public sealed class GameSceneContext : BaseSceneContext
 {
-    private LoadLevelController? _waiting;
+    private LoadLevelController? _loadingWindow;
 
     protected override bool HasLevel => true;
 
@@ -58,16 +58,16 @@ public sealed class GameSceneContext : BaseSceneContext
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, eventsCounter);
         var vibration = Require<VibrationController>();
         var rules = new LevelRules(Require<GameplaySettings>(), gameplaySettings, timers, levelProgress, vibration, Add(new ComboEvents()));
-        var game = EndWithScene(new GameController(marks, hints, rules.For(modes.Mode), cameras, eventsCounter, OpenLevelWindow, vibration, tutorial, analytics,
-            modes, timers, levelProgress));
+        var game = DisposeWithScene(new GameController(marks, hints, rules.Create(modes.Mode), cameras, eventsCounter, OpenLevelWindow, vibration, tutorial,
+            analytics, modes, timers, levelProgress));
         var unplayable = new UnplayableLevel(modes, preloader, Require<SceneLoadHelper>(), gameEvents, Require<Trash>(), analytics);
-        EndWithScene(new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>()));
-        var session = EndWithScene(new GameManager(loader, generator, game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
+        DisposeWithScene(new LevelSessionReporter(modes, analytics, utils.AppController, Require<DevicePrefsService>()));
+        var session = DisposeWithScene(new GameManager(loader, generator, game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
             Require<RateUsProjectController>(), analytics));
         game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
-        modes.CelebrateWin = new WinWindows(WindowsManager, gameEvents, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
+        modes.WinWindowOpener = new WinWindows(WindowsManager, gameEvents, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(game);
-        var interstitials = EndWithScene(
+        var interstitials = DisposeWithScene(
             new GameScreenInterController(game, gameplaySettings, ads, input, eventsCounter, gameEvents, Require<AbControllerTws>()));
         session.Initialize();
         interstitials.Initialize(GameType.Twinsight);
@@ -81,15 +81,15 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(widgets);
         Add(input);
         Add(interstitials);
-        _waiting = WindowsManager.Open<LoadLevelController>();
+        _loadingWindow = WindowsManager.Open<LoadLevelController>();
         // Creating and opening the level's screen takes too long for a single frame, so create it in advance.
         App.Current.MainThread.Post(() =>
         {
-            if (!IsDead) WindowsManager.GetController<UI.GameWindowController>();
+            if (!IsDestroyed) WindowsManager.GetController<UI.GameWindowController>();
         });
     }
 
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
-    private void ShowProgress(float share) => _waiting?.SetBarValue(share);
+    private void ShowProgress(float share) => _loadingWindow?.SetBarValue(share);
 }

@@ -9,9 +9,9 @@ public sealed class GdprSceneContext : SceneContext
     internal static Node PutGround(Node scene, Ground ground)
     {
         var canvas = new Node("Ground", scene);
-        canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        canvas.Add(new Canvas { ReferenceSize = ScreenUtils.SmallestCanvas });
         // Mirrored like the windows before and after it, so that the hills in the background don't jump.
-        PanelLayer.MirroredContent(canvas).Add(ground);
+        PanelLayer.CreateMirroredContent(canvas).Add(ground);
         return canvas;
     }
 }

@@ -29,7 +29,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         start.Initialize();
         Add(start);
         AddArtLevels();
-        BetweenScenes.Arrive();
+        SceneTransition.RemoveOldScreen();
     }
 
     protected override void OnDestroyContainer()

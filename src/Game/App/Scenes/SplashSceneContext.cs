@@ -27,7 +27,7 @@ public sealed class SplashSceneHelper(
 {
     // The maximum number of seconds to wait until the features know what to show in the menu, and for the event that a link leads to.
     // The menu opens earlier if they are ready. Only slow computers and servers that don't respond need this long.
-    private const double Patience = 3, LinkPatience = 10;
+    private const double MaxWaitSeconds = 3, MaxLinkWaitSeconds = 10;
 
     public void Initialize()
     {
@@ -35,28 +35,29 @@ public sealed class SplashSceneHelper(
         utils.SetStatusBarTheme();
         utils.SetCurrentScreen(window.ScreenId);
         // All other handlers were added before this one, so everything that the next scene needs has already been started.
-        abController.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()))));
+        abController.AllTestsStarted.Then(
+            () => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(ContinueToNextScene()))));
     }
 
-    private IEnumerator<Wait> GoOn()
+    private IEnumerator<Wait> ContinueToNextScene()
     {
-        bool isNew = !dataService.GetBool(TutorialProgressManager.BegunKey) && eventsCounter.GetSingle(Counters.SessionCount) <= 1;
+        bool isNew = !dataService.GetBool(TutorialProgressManager.StartedKey) && eventsCounter.GetSingle(Counters.SessionCount) <= 1;
         // Set before the level starts: a player who quits now gets the menu at the next start, and no longer counts as new for the events.
-        dataService.SetBool(TutorialProgressManager.BegunKey, true);
+        dataService.SetBool(TutorialProgressManager.StartedKey, true);
         if (!isNew)
         {
             double began = App.Current.Clock.RealNow;
             // A link may still arrive while the splash waits.
-            yield return Wait.Until(() => MenuFeatures.Find().AreKnown
-                || App.Current.Clock.RealNow >= began + (deepLinks.CachedDeepLink.Length > 0 ? LinkPatience : Patience));
+            yield return Wait.Until(() => MenuFeatures.Find().AreReady
+                || App.Current.Clock.RealNow >= began + (deepLinks.CachedDeepLink.Length > 0 ? MaxLinkWaitSeconds : MaxWaitSeconds));
         }
         notifications.ManualInitialize();
         migration.MigrateIfNeed();
-        if (isNew) BeginFirstLevel();
+        if (isNew) StartFirstLevel();
         else scenes.LoadScene(Scenes.Menu);
     }
 
-    private void BeginFirstLevel()
+    private void StartFirstLevel()
     {
         analytics.StartSource = "gamestart";
         var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;

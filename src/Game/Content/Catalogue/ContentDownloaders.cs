@@ -12,12 +12,12 @@ public abstract class ContentDownloaderBase(
     public void LoadLevels(Action<Levels> onComplete, bool alwaysUpdate, int timeOut) => Load<Levels>(type, assetName, priority, catalogue =>
     {
         catalogue ??= new Levels();
-        foreach (var level in catalogue.levels ?? []) Mark(level);
+        foreach (var level in catalogue.levels ?? []) SetLevelKind(level);
         onComplete(catalogue);
     }, alwaysUpdate, timeOut, static catalogue => catalogue.levels is not { Count: > 0 });
 
     /// <summary>Sets the properties of a level that depend on the kind of catalogue.</summary>
-    protected virtual void Mark(Level level) { }
+    protected virtual void SetLevelKind(Level level) { }
 }
 
 /// <summary>Downloads the catalogue of the main ladder.</summary>
@@ -30,7 +30,7 @@ public sealed class QvrPremiumContentDownloader(
     PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PremiumContentQvr, "levels_prem", 999)
 {
-    protected override void Mark(Level level) => level.IsPremium = true;
+    protected override void SetLevelKind(Level level) => level.IsPremium = true;
 }
 
 /// <summary>Downloads the catalogue of art levels.</summary>
@@ -38,7 +38,7 @@ public sealed class QvrPaintpairContentDownloader(
     PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PaintpairContentQvr, "levels_art", 999)
 {
-    protected override void Mark(Level level) => level.IsArt = true;
+    protected override void SetLevelKind(Level level) => level.IsArt = true;
 }
 
 /// <summary>Downloads the catalogue of the main ladder from a server that offers plain JSON.</summary>
@@ -51,5 +51,5 @@ public sealed class JsonPremiumContentDownloader(
     PriorityLoadManager downloadQueue, IDataService dataService, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : ContentDownloaderBase(downloadQueue, dataService, analytics, paths, packages, DataTypes.PremiumContentJson, null, 999)
 {
-    protected override void Mark(Level level) => level.IsPremium = true;
+    protected override void SetLevelKind(Level level) => level.IsPremium = true;
 }

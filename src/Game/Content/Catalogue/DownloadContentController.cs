@@ -18,7 +18,7 @@ public sealed class DownloadContentController
     private readonly QvrPaintpairContentDownloader _qvrPaintpairContentDownloader;
     private readonly GameplaySettingsProvider _gameplaySettings;
     private readonly PaintpairHelper _paintpair;
-    private int _awaited;
+    private int _pendingCount;
 
     public DownloadContentController(
         GameGlobalSettings globalSettings,
@@ -75,11 +75,11 @@ public sealed class DownloadContentController
 
     private void Load(ContentDownloaderBase downloader, Action<Levels> update)
     {
-        _awaited++;
+        _pendingCount++;
         downloader.LoadLevels(levels =>
         {
             update(levels);
-            if (--_awaited == 0) CompleteLoad();
+            if (--_pendingCount == 0) CompleteLoad();
         }, alwaysUpdate: false, StartTimeOut);
     }
 
@@ -105,31 +105,31 @@ public sealed class DownloadContentController
     }
 
     private void UpdatePreviewPacksInfo(PreviewPacksInfo? info, bool color) =>
-        LevelsContent.SetPreviewPackInfo(info ?? BuiltIn<PreviewPacksInfo>(_globalSettings.PreviewPacksInfoJsonAndroid), color);
+        LevelsContent.SetPreviewPackInfo(info ?? ParseBuiltIn<PreviewPacksInfo>(_globalSettings.PreviewPacksInfoJsonAndroid), color);
 
     /// <summary>Uses the catalogues shipped with the program where none was downloaded, then reports that loading is complete.</summary>
     private void CompleteLoad()
     {
-        if (LevelsContent.TwsLevels?.levels is not { Count: > 0 }) LevelsContent.TwsLevels = BuiltIn<Levels>(GetEmbeddedJson());
+        if (LevelsContent.TwsLevels?.levels is not { Count: > 0 }) LevelsContent.TwsLevels = ParseBuiltIn<Levels>(GetEmbeddedJson());
         if (DevicePrefsManager.IsPremiumEnabled && !LevelsContent.PremiumLevelsAvailable)
         {
-            var premium = BuiltIn<Levels>(_globalSettings.LevelsPremium);
+            var premium = ParseBuiltIn<Levels>(_globalSettings.LevelsPremium);
             foreach (var level in premium.levels ?? []) level.IsPremium = true;
             LevelsContent.PremiumLevels = premium;
         }
         if (_paintpair.IsEnabled && !LevelsContent.ArtLevelsAvailable)
         {
-            var art = BuiltIn<Levels>(_globalSettings.LevelsArt);
+            var art = ParseBuiltIn<Levels>(_globalSettings.LevelsArt);
             foreach (var level in art.levels ?? []) level.IsArt = true;
             LevelsContent.ArtLevels = art;
         }
         if (DevicePrefsManager.IsAbDifficultSelector) LevelsContent.SortLevelsByDifficult();
         ProgressManager.OnUpdateLevelContent(LevelsContent);
         _preloader.OnUpdateJsonContent(LevelsContent);
-        AllLoaded.Come();
+        AllLoaded.Raise();
     }
 
-    private static T BuiltIn<T>(string json) where T : class, new() => new RuntimeJsonProvider().FromJson<T>(json) ?? new T();
+    private static T ParseBuiltIn<T>(string json) where T : class, new() => new RuntimeJsonProvider().FromJson<T>(json) ?? new T();
 
     /// <summary>Returns the built-in catalogue of the main ladder for the player's groups in the A/B tests.</summary>
     private string GetEmbeddedJson()
@@ -171,7 +171,7 @@ public sealed class DownloadContentController
 
     private void StartNewSession(QuorSessionState state)
     {
-        if (state != QuorSessionState.started || !_abController.AllTestsStarted.HasCome) return;
+        if (state != QuorSessionState.started || !_abController.AllTestsStarted.HasHappened) return;
         _qvrDownloader.LoadLevels(UpdateLadder, alwaysUpdate: false, SessionTimeOut);
         _qvrPremiumDownloader.LoadLevels(UpdatePremium, alwaysUpdate: false, SessionTimeOut);
         _qvrPaintpairContentDownloader.LoadLevels(UpdateArt, alwaysUpdate: false, SessionTimeOut);

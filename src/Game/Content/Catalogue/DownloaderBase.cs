@@ -50,7 +50,7 @@ public abstract class DownloaderBase(
             uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
             {
                 var list = GetObjectFromLocalQvr<T>(type, assetName);
-                if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
+                if (list != null && version != null && MatchesLocalCopy(uid, answer.Body)) SetVersion(uid, version.Value);
                 onComplete(list);
             }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
@@ -65,8 +65,8 @@ public abstract class DownloaderBase(
         bool hasText = false;
         if (Content(path) is { } content && Read<T>(content, assetName, out hasText) is { } list) return list;
         string name = assetName ?? uid.Name;
-        if (hasText) Report(path, "parse_error", name, "Error occurred when trying to parse the json from qvr");
-        else Report(path, "no_data", name, "Error occurred when trying to get the asset from qvr");
+        if (hasText) ReportError(path, "parse_error", name, "Error occurred when trying to parse the json from qvr");
+        else ReportError(path, "no_data", name, "Error occurred when trying to get the asset from qvr");
         DeleteFile(path);
         SetVersion(uid, NoVersion);
         return null;
@@ -103,7 +103,7 @@ public abstract class DownloaderBase(
     }
 
     /// <summary>Whether the local copy is identical to the downloaded content.</summary>
-    private bool IsKept(Uid uid, byte[] content) => Content(paths.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
+    private bool MatchesLocalCopy(Uid uid, byte[] content) => Content(paths.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
 
     private void DeleteFile(string path)
     {
@@ -113,10 +113,10 @@ public abstract class DownloaderBase(
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Report(path, "write_exception", "DownloaderBase.DeleteFile", e.Message);
+            ReportError(path, "write_exception", "DownloaderBase.DeleteFile", e.Message);
         }
     }
 
-    private void Report(string source, string reason, string objectName, string message) =>
+    private void ReportError(string source, string reason, string objectName, string message) =>
         analytics.GameDataError(source, reason, objectName, message, "game", "0");
 }

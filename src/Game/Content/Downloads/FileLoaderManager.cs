@@ -3,22 +3,22 @@ namespace Twinsight.Game;
 /// <summary>Runs downloads, and saves the files before calling the callbacks.</summary>
 public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider, FileSaverManager fileSaver)
 {
-    private const int MostAtOnce = 2;
+    private const int MaxConcurrentDownloads = 2;
 
     private int _running;
 
     /// <summary>The number of downloads that the queue may start now; can be negative while forced downloads run.</summary>
-    public int Available => MostAtOnce - _running;
+    public int Available => MaxConcurrentDownloads - _running;
 
     public void Download(DownloadTask task)
     {
         _running++;
-        Tell(task, task.OnStartDownload, listener => listener(task.Uid));
+        Notify(task, task.OnStartDownload, listener => listener(task.Uid));
         provider.Download(task.Url, task.TimeOut,
-            task.OnProgress == null ? null : share => Tell(task, task.OnProgress, listener => listener(task.Uid, share)),
+            task.OnProgress == null ? null : share => Notify(task, task.OnProgress, listener => listener(task.Uid, share)),
             answer =>
             {
-                if (!IsWanted(task, answer)) Finish(task, answer);
+                if (!ShouldSave(task, answer)) Finish(task, answer);
                 else fileSaver.Save(task.Uid, answer.Body, refusal =>
                 {
                     if (refusal == null) Finish(task, answer);
@@ -29,7 +29,7 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
             exception => Fail(task, exception));
     }
 
-    private static bool IsWanted(DownloadTask task, HttpAnswer answer)
+    private static bool ShouldSave(DownloadTask task, HttpAnswer answer)
     {
         foreach (var wants in Delegate.EnumerateInvocationList(task.NeedToSave))
             if (wants(task.Uid, answer)) return true;
@@ -37,17 +37,17 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
     }
 
     // Exceptions in callbacks are logged and not thrown, because _running must be decremented in any case.
-    private static void Tell<T>(DownloadTask task, T? listeners, Action<T> call) where T : Delegate => Listeners.Tell(listeners, task.Url, call);
+    private static void Notify<T>(DownloadTask task, T? listeners, Action<T> call) where T : Delegate => Listeners.Notify(listeners, task.Url, call);
 
     private void Finish(DownloadTask task, HttpAnswer answer)
     {
-        Tell(task, task.OnDownload, listener => listener(task.Uid, answer));
+        Notify(task, task.OnDownload, listener => listener(task.Uid, answer));
         _running--;
     }
 
     private void Fail(DownloadTask task, Exception exception)
     {
-        Tell(task, task.OnError, listener => listener(task.Uid, exception));
+        Notify(task, task.OnError, listener => listener(task.Uid, exception));
         _running--;
     }
 }

@@ -18,7 +18,7 @@ public sealed class FileSaverManager(UidResolver paths)
             Exception? refusal;
             if (path == null) refusal = new UnsafePathException(uid.Url);
             // The same file may be downloaded twice at the same time.
-            else lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game continues without it.");
+            else lock (_writing) refusal = TryDiskOperation(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game continues without it.");
             app.MainThread.Post(() => done(refusal));
         });
     }
@@ -27,7 +27,7 @@ public sealed class FileSaverManager(UidResolver paths)
     public void Delete(Uid uid)
     {
         if (PathOf(uid) is not { } path || !File.Exists(path)) return;
-        Try(() =>
+        TryDiskOperation(() =>
         {
             File.Delete(path);
             string? folder = Path.GetDirectoryName(path);
@@ -40,13 +40,13 @@ public sealed class FileSaverManager(UidResolver paths)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
         string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted.";
-        var refusal = Try(() =>
+        var refusal = TryDiskOperation(() =>
         {
             // If the program ended before the deletion was complete, the renamed folder still exists.
             if (Directory.Exists(doomed)) Directory.Delete(doomed, recursive: true);
             Directory.Move(path, doomed);
         }, failure);
-        if (refusal == null) App.Current.Workers.Run(() => Try(() => Directory.Delete(doomed, recursive: true), failure));
+        if (refusal == null) App.Current.Workers.Run(() => TryDiskOperation(() => Directory.Delete(doomed, recursive: true), failure));
     }
 
     private string? PathOf(Uid uid)
@@ -62,7 +62,7 @@ public sealed class FileSaverManager(UidResolver paths)
         }
     }
 
-    private static Exception? Try(Action work, string failure)
+    private static Exception? TryDiskOperation(Action work, string failure)
     {
         try
         {

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Providers;
 public sealed class LumenWebRequestProvider
 {
     // Five times the size of the largest picture. A faulty server may send endless data, and several downloads run at the same time.
-    private const int MostBytes = 16_000_000;
+    private const int MaxBytes = 16_000_000;
 
     /// <summary>Calls either <paramref name="onComplete"/> or <paramref name="onError"/> in a later frame.</summary>
     /// <param name="timeOut">The timeout in seconds.</param>
@@ -16,7 +16,7 @@ public sealed class LumenWebRequestProvider
         {
             var address = new Uri(url, UriKind.Absolute);
             // The pictures of a level are local files, and the game needs them in the order of the level's layout.
-            request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile, MostBytes = MostBytes };
+            request = new HttpRequest("GET", url) { TimeOut = timeOut, IsDeliveredInOrder = address.IsFile, MaxBytes = MaxBytes };
         }
         catch (UriFormatException e)
         {
@@ -26,14 +26,14 @@ public sealed class LumenWebRequestProvider
         request.SetHeader("keep-alive", "timeout=5, max=1000");
         App.Current.Http.Send(request, answer =>
         {
-            if (!answer.Succeeded) onError(new DownloadException(KindOf(answer), answer.Error));
+            if (!answer.Succeeded) onError(new DownloadException(GetErrorType(answer), answer.Error));
             else if (answer.Body.Length == 0) onError(new DownloadException(WebRequestErrorType.Other, "downloaded data is null or empty"));
             else onComplete(answer);
         });
-        if (onProgress != null) App.Current.Routines.Run(Watch(request, onProgress));
+        if (onProgress != null) App.Current.Routines.Run(ReportProgress(request, onProgress));
     }
 
-    private static WebRequestErrorType KindOf(HttpAnswer answer) => answer.Failure switch
+    private static WebRequestErrorType GetErrorType(HttpAnswer answer) => answer.Failure switch
     {
         HttpFailure.Status when answer.Status == 404 => WebRequestErrorType.FileNotFound,
         HttpFailure.NoSuchFile => WebRequestErrorType.FileNotFound,
@@ -43,7 +43,7 @@ public sealed class LumenWebRequestProvider
         _ => WebRequestErrorType.Other,
     };
 
-    private static IEnumerator<Wait> Watch(HttpRequest request, Action<float> onProgress)
+    private static IEnumerator<Wait> ReportProgress(HttpRequest request, Action<float> onProgress)
     {
         while (true)
         {

@@ -19,21 +19,21 @@ public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver 
     public void Add(Uid uid, int priority, Func<Uid, HttpAnswer, bool>? needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,
         Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError, DownloadSource source, int timeOut)
     {
-        var task = Find(uid) ?? TaskFor(uid, source, timeOut, onError);
+        var task = Find(uid) ?? TryCreateTask(uid, source, timeOut, onError);
         if (task == null) return;
         task.NeedToSave += needToSave;
         task.OnStartDownload += onStartDownload;
         task.OnProgress += onProgress;
         task.OnDownload += onDownload;
         task.OnError += onError;
-        Place(task, priority);
+        Enqueue(task, priority);
     }
 
     /// <summary>Starts a download immediately, regardless of the queue and the number of running downloads.</summary>
     public void AddForce(Uid uid, bool needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,
         Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError, DownloadSource source, int timeOut)
     {
-        if (TaskFor(uid, source, timeOut, onError) is not { } task) return;
+        if (TryCreateTask(uid, source, timeOut, onError) is not { } task) return;
         task.NeedToSave = needToSave ? Always : null;
         task.OnStartDownload = onStartDownload;
         task.OnProgress = onProgress;
@@ -44,7 +44,7 @@ public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver 
 
     /// <summary>Changes the priority of a queued download. Throws if the file is not queued.</summary>
     public void Set(Uid uid, int priority) =>
-        Place(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' is not in the queue, so its priority can't be changed."), priority);
+        Enqueue(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' is not in the queue, so its priority can't be changed."), priority);
 
     /// <summary>Returns the queued download of a file; null if it isn't queued, or is already running.</summary>
     public DownloadTask? Find(Uid uid) => _queue.Find(task => task.Uid == uid);
@@ -71,7 +71,7 @@ public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver 
 
     private static bool Always(Uid uid, HttpAnswer answer) => true;
 
-    private DownloadTask? TaskFor(Uid uid, DownloadSource source, int timeOut, Action<Uid, Exception>? onError)
+    private DownloadTask? TryCreateTask(Uid uid, DownloadSource source, int timeOut, Action<Uid, Exception>? onError)
     {
         try
         {
@@ -85,7 +85,7 @@ public sealed class PriorityLoadManager(FileSaverManager fileSaver, UidResolver 
         }
     }
 
-    private void Place(DownloadTask task, int priority)
+    private void Enqueue(DownloadTask task, int priority)
     {
         _queue.Remove(task);
         task.Priority = priority;

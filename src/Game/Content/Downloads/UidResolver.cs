@@ -10,16 +10,16 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     /// <exception cref="UnsafePathException">The name would lead to a file outside the game's content.</exception>
     public string GetPath(Uid uid, DownloadSource source) => source switch
     {
-        DownloadSource.LocalData => Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false)),
-        DownloadSource.LocalDataLumenWebRequest => Files.AddressOf(Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false))),
-        DownloadSource.StreamingAssetData => Inside(App.Current.Files.PackagedFolder, uid, PlaceOf(uid, true)),
-        DownloadSource.WebData => ContentLink + PlaceOf(uid, false),
-        DownloadSource.WebDataVersionFile => ContentLink + PlaceOf(uid, false) + ".version",
+        DownloadSource.LocalData => ResolveInside(App.Current.Files.DataFolder, uid, GetRelativePath(uid, false)),
+        DownloadSource.LocalDataLumenWebRequest => Files.AddressOf(ResolveInside(App.Current.Files.DataFolder, uid, GetRelativePath(uid, false))),
+        DownloadSource.StreamingAssetData => ResolveInside(App.Current.Files.PackagedFolder, uid, GetRelativePath(uid, true)),
+        DownloadSource.WebData => ContentLink + GetRelativePath(uid, false),
+        DownloadSource.WebDataVersionFile => ContentLink + GetRelativePath(uid, false) + ".version",
         _ => throw new ArgumentOutOfRangeException(nameof(source), source, "There is no path for this source."),
     };
 
     /// <summary>Returns the full path of a file. Names come from downloaded lists, so a path outside the content folders is rejected.</summary>
-    private static string Inside(string root, Uid uid, string place)
+    private static string ResolveInside(string root, Uid uid, string place)
     {
         string? path = Files.Resolve(root, place[1..]);
         // On some systems file names ignore case, so "Save" is the same folder.
@@ -29,18 +29,18 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
         return path;
     }
 
-    private string PlaceOf(Uid uid, bool isPackaged)
+    private string GetRelativePath(Uid uid, bool isPackaged)
     {
         string packaged = isPackaged ? "/android" : "";
         string place = uid.Type switch
         {
-            DataTypes.Content => ContentFolder(true),
-            DataTypes.ContentJson => ContentFolder(true) + "/levels_main.json",
-            DataTypes.ContentZip => ContentFolder(true) + "/levels_main.zip",
-            DataTypes.ContentQvr => ContentFolder(true) + "/levels_main.qvr",
-            DataTypes.PremiumContentJson => ContentFolder(false) + "/levels_prem.json",
-            DataTypes.PremiumContentQvr => ContentFolder(false) + "/levels_prem.qvr",
-            DataTypes.PaintpairContentQvr => ContentFolder(false) + "/levels_art.qvr",
+            DataTypes.Content => GetContentFolder(true),
+            DataTypes.ContentJson => GetContentFolder(true) + "/levels_main.json",
+            DataTypes.ContentZip => GetContentFolder(true) + "/levels_main.zip",
+            DataTypes.ContentQvr => GetContentFolder(true) + "/levels_main.qvr",
+            DataTypes.PremiumContentJson => GetContentFolder(false) + "/levels_prem.json",
+            DataTypes.PremiumContentQvr => GetContentFolder(false) + "/levels_prem.qvr",
+            DataTypes.PaintpairContentQvr => GetContentFolder(false) + "/levels_art.qvr",
             DataTypes.LevelJson => uid.Url + "/level.json",
             DataTypes.LevelImage => $"{uid.Url}/images/{uid.Name}.png",
             DataTypes.LevelBgImage => $"{uid.Url}/images/{uid.Name}.jpg",
@@ -68,14 +68,14 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     }
 
     /// <summary>Returns the folder of the level catalogues, which depends on the player's A/B test groups and first installed version.</summary>
-    private string ContentFolder(bool hasGroups)
+    private string GetContentFolder(bool hasGroups)
     {
         if (dataService.GetInt("is_install_version_101", -1) == 1) return "/qvr/101";
-        if (hasGroups && abController != null && GroupFolder(abController) is { } folder) return folder;
+        if (hasGroups && abController != null && FindGroupFolder(abController) is { } folder) return folder;
         return appVersion?.IsFirstInstallVersionEqualOrHigher_2_7_0_android != false ? "/versions/2.7.0" : "/versions/2.5.0";
     }
 
-    private static string? GroupFolder(IQuorAbController abController)
+    private static string? FindGroupFolder(IQuorAbController abController)
     {
         if (abController.GetGroup<AbTests.ab_diffcount_early_new>() is var early and AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on)
             return Folder(early);

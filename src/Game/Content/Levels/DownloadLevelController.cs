@@ -11,7 +11,7 @@ public sealed class DownloadLevelController(
     // For copying files on this computer.
     private const int CopyTimeOut = 10;
 
-    private readonly HashSet<string> _onWay = [];
+    private readonly HashSet<string> _queuedOrRunning = [];
 
     private IDataService Data => dataService;
 
@@ -24,7 +24,7 @@ public sealed class DownloadLevelController(
     public void Download(Level level, GameModeType mode, string placement, int tasks, int priority, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
-        var notes = Begin(level, mode, placement, tasks);
+        var notes = StartReport(level, mode, placement, tasks);
         downloadQueue.Add(UidOf(level), priority, true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
@@ -33,7 +33,7 @@ public sealed class DownloadLevelController(
     public void DownloadForce(Level level, GameModeType mode, string placement, int tasks, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
-        var notes = Begin(level, mode, placement, tasks);
+        var notes = StartReport(level, mode, placement, tasks);
         downloadQueue.AddForce(UidOf(level), true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
@@ -54,7 +54,7 @@ public sealed class DownloadLevelController(
     public bool IsQueued(Level level) => downloadQueue.IsTaskExist(UidOf(level));
 
     /// <summary>Whether the level's download is queued or running.</summary>
-    public bool IsOnItsWay(Level level) => _onWay.Contains(level.ContentUrl);
+    public bool IsQueuedOrRunning(Level level) => _queuedOrRunning.Contains(level.ContentUrl);
 
     /// <summary>Returns the version of the level's archive on the disk.</summary>
     public int GetVersion(Level level) => dataService.GetInt(VersionKey + level.ContentUrl, level.v);
@@ -69,16 +69,16 @@ public sealed class DownloadLevelController(
         return (float)(whole + (seconds - whole < 0.5 ? 0.5 : 1));
     }
 
-    private Notes Begin(Level level, GameModeType mode, string placement, int tasks)
+    private DownloadReport StartReport(Level level, GameModeType mode, string placement, int tasks)
     {
-        _onWay.Add(level.ContentUrl);
-        return new Notes(this, level, mode, placement, tasks);
+        _queuedOrRunning.Add(level.ContentUrl);
+        return new DownloadReport(this, level, mode, placement, tasks);
     }
 
     private void SetVersion(Level level) => dataService.SetInt(VersionKey + level.ContentUrl, level.v);
 
     /// <summary>Reports one download to analytics, and saves the version when it is complete.</summary>
-    private sealed class Notes(DownloadLevelController levelDownloads, Level level, GameModeType mode, string placement, int tasks)
+    private sealed class DownloadReport(DownloadLevelController levelDownloads, Level level, GameModeType mode, string placement, int tasks)
     {
         private double? _start;
 
@@ -94,7 +94,7 @@ public sealed class DownloadLevelController(
 
         public void Complete(Uid uid, HttpAnswer answer)
         {
-            levelDownloads._onWay.Remove(level.ContentUrl);
+            levelDownloads._queuedOrRunning.Remove(level.ContentUrl);
             levelDownloads.SetVersion(level);
             levelDownloads.Data.SetString("last_downloaded_level", uid.Url);
             levelDownloads.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
@@ -104,7 +104,7 @@ public sealed class DownloadLevelController(
 
         public void Fail(Uid uid, Exception exception)
         {
-            levelDownloads._onWay.Remove(level.ContentUrl);
+            levelDownloads._queuedOrRunning.Remove(level.ContentUrl);
             levelDownloads.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
         }
     }

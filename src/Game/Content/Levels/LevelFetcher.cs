@@ -15,7 +15,7 @@ public sealed class LevelFetcher(DownloadLevelController levelDownloads, Preload
         if (levelDownloads.Exists(level)) return;
         // If the download is still queued, the player would have to wait for other levels too.
         bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !levelDownloads.IsQueued(level);
-        if (waitsForPreloader && isOnItsWay && await HasCome(level, onProgress)) return;
+        if (waitsForPreloader && isOnItsWay && await WaitForPreloader(level, onProgress)) return;
         try
         {
             await Download(level, mode, onProgress);
@@ -29,7 +29,7 @@ public sealed class LevelFetcher(DownloadLevelController levelDownloads, Preload
     }
 
     /// <summary>Waits for the preloader's download. Returns false if it has failed or will be retried later.</summary>
-    private Task<bool> HasCome(Level level, Action<float>? onProgress)
+    private Task<bool> WaitForPreloader(Level level, Action<float>? onProgress)
     {
         var end = new TaskCompletionSource<bool>();
         var state = preloader.GetPreloadState(level);

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Reads a level's file on a background thread. Retries if the file is locked, and throws a separate exception for damaged files.</summary>
 internal static class LevelFile
 {
-    private const int MostTries = 5;
+    private const int MaxTries = 5;
     private const double Pause = 0.4;
 
     /// <exception cref="DamagedLevelException">The file is damaged.</exception>
@@ -14,11 +14,11 @@ internal static class LevelFile
         {
             try
             {
-                return await App.Current.Workers.Ask(read);
+                return await App.Current.Workers.RunAsync(read);
             }
-            catch (Exception e) when (Files.IsHeld(e))
+            catch (Exception e) when (Files.IsBlocked(e))
             {
-                if (tries == MostTries)
+                if (tries == MaxTries)
                 {
                     // A file owned by another user never opens. Delete it, which the player's own folder allows, so that the level is downloaded again.
                     if (e is UnauthorizedAccessException) Files.TryDelete(file);

@@ -25,7 +25,7 @@ public sealed class LevelLoader(
         try
         {
             var layout = await reader.Read(level);
-            FetchAhead(mode);
+            PreloadNext(mode);
             return layout;
         }
         catch (DownloadException)
@@ -37,12 +37,12 @@ public sealed class LevelLoader(
     }
 
     /// <summary>Downloads further levels of a mode, one at a time, while the player is in one of them.</summary>
-    private void FetchAhead(GameModeType mode)
+    private void PreloadNext(GameModeType mode)
     {
-        if (GameMode.Of(mode).LevelsAhead.FirstOrDefault(level => !levelDownloads.Exists(level)) is not { } next) return;
+        if (GameMode.Of(mode).LevelsToPreload.FirstOrDefault(level => !levelDownloads.Exists(level)) is not { } next) return;
         levelDownloads.DownloadForce(next, mode, "preload", preloader.GetActualTaskCount(), TimeOut, null, null, (_, _) =>
         {
-            if (levelDownloads.Exists(next)) FetchAhead(mode);
+            if (levelDownloads.Exists(next)) PreloadNext(mode);
         }, null);
     }
 }

@@ -14,19 +14,19 @@ public sealed class LevelPictures : IDisposable
     public SKRect? Square { get; }
 
     /// <summary>The pieces that appear in only one of the two pictures.</summary>
-    public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsOf(p, 0) != IsOf(p, 1));
+    public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsInPicture(p, 0) != IsInPicture(p, 1));
 
     /// <summary>Whether a piece appears in the first (0) or second (1) picture.</summary>
-    public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
+    public static bool IsInPicture(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
 
     /// <param name="only">The picture to read (0 or 1); null for both.</param>
     public static LevelPictures Read(byte[] archive, int? only = null)
     {
         using var zip = Open(archive);
-        var layout = LayoutOf(zip);
-        var wanted = layout.skins.slots.Where(p => only is not { } picture || IsOf(p, picture));
+        var layout = ReadLayout(zip);
+        var wanted = layout.skins.slots.Where(p => only is not { } picture || IsInPicture(p, picture));
         return new([.. wanted.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
-            .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))], layout.FindSquare());
+            .Select(p => (p, Texture.Decode(ReadImage(zip, p), layout.scale * 100)))], layout.FindSquare());
     }
 
     /// <summary>Reads the background as a small preview picture, at least as wide as requested.</summary>
@@ -34,7 +34,7 @@ public sealed class LevelPictures : IDisposable
     {
         using var zip = Open(archive);
         using var data = SKData.CreateCopy(
-            ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
+            ReadImage(zip, ReadLayout(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background isn't a picture in a known format.");
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
@@ -53,7 +53,7 @@ public sealed class LevelPictures : IDisposable
         using var paint = new SKPaint { IsAntialias = true };
         foreach (var (place, piece) in Pieces)
         {
-            if (!IsOf(place, picture)) continue;
+            if (!IsInPicture(place, picture)) continue;
             float left = place.x - place.width / 2f, top = Math.Abs(place.y) - place.height / 2f;
             piece.Draw(surface.Canvas, new SKRect(0, 0, piece.Width, piece.Height), new SKRect(left, top, left + place.width, top + place.height), paint);
         }
@@ -67,15 +67,15 @@ public sealed class LevelPictures : IDisposable
 
     private static ZipArchive Open(byte[] archive) => new(new MemoryStream(archive));
 
-    private static PsdLevel LayoutOf(ZipArchive zip)
+    private static PsdLevel ReadLayout(ZipArchive zip)
     {
-        using var text = new StreamReader(new MemoryStream(BytesOf(zip, "level.json")));
+        using var text = new StreamReader(new MemoryStream(ReadEntry(zip, "level.json")));
         return new RuntimeJsonProvider().FromJson<PsdLevel>(text.ReadToEnd()) ?? new PsdLevel();
     }
 
-    private static byte[] ImageOf(ZipArchive zip, Slot piece) => BytesOf(zip, $"images/{piece.name}.{(piece.layer == Layers.BG ? "jpg" : "png")}");
+    private static byte[] ReadImage(ZipArchive zip, Slot piece) => ReadEntry(zip, $"images/{piece.name}.{(piece.layer == Layers.BG ? "jpg" : "png")}");
 
-    private static byte[] BytesOf(ZipArchive zip, string name)
+    private static byte[] ReadEntry(ZipArchive zip, string name)
     {
         using var entry = (zip.GetEntry(name) ?? throw new InvalidDataException($"The level's archive has no '{name}'.")).Open();
         using var bytes = new MemoryStream();

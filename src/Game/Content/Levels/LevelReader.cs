@@ -7,24 +7,24 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
     private const int PrintWidth = 900;
 
     private Reading? _reading;
-    private PrintAhead? _print;
-    private Level? _next;
-    private bool _isGivenAway;
+    private PreparedPrint? _print;
+    private Level? _startingLevel;
+    private bool _isHandedOver;
 
     /// <summary>The square section that menus show of the last level read; null if there is none or the level is still being read.</summary>
     public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
 
     /// <summary>Whether the player has chosen this level and its pictures have not been handed over yet.</summary>
-    public bool IsAwaited(Level level) => _next == level && !_isGivenAway;
+    public bool IsStarting(Level level) => _startingLevel == level && !_isHandedOver;
 
     /// <summary>Draws the complete picture of a level on the disk, for the preview that flies into the level.</summary>
     /// <param name="show">Called with the picture and the square section of it that menus show.</param>
     /// <param name="otherwise">Called instead if the level can't be read.</param>
     /// <returns>Whether the level is on the disk.</returns>
-    public bool Paint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
+    public bool TryDrawPrint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
     {
         if (!levelDownloads.Exists(level)) return false;
-        _ = Give(PrintOf(level), show, otherwise);
+        _ = Give(GetPrint(level), show, otherwise);
         _print = null;
         return true;
     }
@@ -32,15 +32,15 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
     /// <summary>Starts drawing the picture in advance for a level that the player is likely to choose next.</summary>
     public void PreparePrint(Level level)
     {
-        if (levelDownloads.Exists(level)) _print = PrintOf(level);
+        if (levelDownloads.Exists(level)) _print = GetPrint(level);
     }
 
     /// <summary>Starts reading a level if it is on the disk.</summary>
     public void Prepare(Level? level)
     {
-        Forget();
-        _next = level;
-        if (level != null && levelDownloads.Exists(level)) _reading = Begin(level);
+        DisposePictures();
+        _startingLevel = level;
+        if (level != null && levelDownloads.Exists(level)) _reading = StartReading(level);
     }
 
     /// <summary>Returns the layout of a level on the disk.</summary>
@@ -50,8 +50,8 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
     {
         if (_reading?.Url != level.ContentUrl)
         {
-            Forget();
-            _reading = Begin(level);
+            DisposePictures();
+            _reading = StartReading(level);
         }
         return _reading.Layout;
     }
@@ -59,30 +59,30 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
     /// <summary>Hands over the picture of one piece; returns null if it could not be read. The caller has to dispose it.</summary>
     public Texture? TakePicture(Slot slot)
     {
-        _isGivenAway = true;
+        _isHandedOver = true;
         return _reading?.Take(slot);
     }
 
     /// <summary>Disposes all pictures that were not handed over.</summary>
-    public void Forget()
+    public void DisposePictures()
     {
-        _reading?.Forget();
-        (_reading, _isGivenAway) = (null, false);
+        _reading?.DisposePictures();
+        (_reading, _isHandedOver) = (null, false);
     }
 
-    private PrintAhead PrintOf(Level level)
+    private PreparedPrint GetPrint(Level level)
     {
         if (_print?.Url == level.ContentUrl) return _print;
         if (_print != null) _ = Give(_print, static (picture, _) => picture.Dispose(), null);
         string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
-        return new PrintAhead(level.ContentUrl, App.Current.Workers.Ask(() =>
+        return new PreparedPrint(level.ContentUrl, App.Current.Workers.RunAsync(() =>
         {
             using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
             return (pictures.Paint(0, PrintWidth), pictures.Square);
         }));
     }
 
-    private static async Task Give(PrintAhead print, Action<Texture, SKRect?> show, Action? otherwise)
+    private static async Task Give(PreparedPrint print, Action<Texture, SKRect?> show, Action? otherwise)
     {
         try
         {
@@ -99,7 +99,7 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
         show(whole, square);
     }
 
-    private Reading Begin(Level level)
+    private Reading StartReading(Level level)
     {
         string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
         string folder = paths.GetPath(new Uid(level.ContentUrl, level.ContentUrl, DataTypes.LevelsFolder), DownloadSource.LocalData);
@@ -127,9 +127,9 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
             try
             {
                 var picture = pictures[i] = Texture.Decode(File.ReadAllBytes(file), pixelsPerUnit);
-                picture.PrepareSmaller();
+                picture.CreateMipmaps();
             }
-            catch (Exception e) when (Files.IsHeld(e))
+            catch (Exception e) when (Files.IsBlocked(e))
             {
                 held = e;
             }
@@ -150,14 +150,14 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
     }
 
     /// <summary>The complete picture of a level, and the square section of it that menus show.</summary>
-    private sealed record PrintAhead(string Url, Task<(Texture Whole, SKRect? Square)> Picture);
+    private sealed record PreparedPrint(string Url, Task<(Texture Whole, SKRect? Square)> Picture);
 
     /// <summary>A level that is being read from the disk.</summary>
     private sealed class Reading
     {
         private readonly Lock _lock = new();
         private Dictionary<Slot, Texture> _pictures = [];
-        private bool _isForgotten;
+        private bool _isDisposed;
 
         public Reading(string url, string archive, string folder) => (Url, Layout) = (url, LevelFile.Read(archive, () => Read(archive, folder)));
 
@@ -170,11 +170,11 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
             lock (_lock) return _pictures.Remove(slot, out var picture) ? picture : null;
         }
 
-        public void Forget()
+        public void DisposePictures()
         {
             lock (_lock)
             {
-                _isForgotten = true;
+                _isDisposed = true;
                 foreach (var picture in _pictures.Values) picture.Dispose();
                 _pictures.Clear();
             }
@@ -185,7 +185,7 @@ public sealed class LevelReader(DownloadLevelController levelDownloads, UidResol
             // Do everything in one background job, because each switch between threads costs the waiting player a frame.
             var (layout, pictures) = Unpack(archive, folder);
             lock (_lock) _pictures = pictures;
-            if (_isForgotten) Forget();
+            if (_isDisposed) DisposePictures();
             return layout;
         }
     }

@@ -13,9 +13,9 @@ public sealed class PreloadController(
     LevelProgressProvider levelProgress)
 {
     // If the disk was the problem, retry less often: it may fail again, and the server has to paint each level again for every attempt.
-    private const double _TimeInterval = 10, RefusedInterval = 60;
+    private const double _TimeInterval = 10, DiskRetryInterval = 60;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
-    private const int TimeOut = 60, Renewal = 10_000;
+    private const int TimeOut = 60, UpdatePriorityOffset = 10_000;
 
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
@@ -38,12 +38,12 @@ public sealed class PreloadController(
         _levelsContent = levelsContent;
         _states.Clear();
         _missing.Clear();
-        KeepWithinLimit(levelsContent);
+        DeleteExcessLevels(levelsContent);
         PreloadAll();
     }
 
     /// <summary>Returns the number of levels on the disk.</summary>
-    public int GetDownloadLevelsCount() => StoredLevels().Count;
+    public int GetDownloadLevelsCount() => FindStoredLevels().Count;
 
     public int GetCountLevelsToDownload() => App.Current.Http.Reachability == Reachability.LocalNetwork ? settings.CountFromWifi : settings.CountFromLocal;
 
@@ -71,7 +71,7 @@ public sealed class PreloadController(
     public void PreloadLevel(Level level) => DownloadLevel(level, -1);
 
     /// <summary>Whether starting this level leads to the next one instead, because neither the program nor the server has its file.</summary>
-    public bool IsPassedOver(Level level) => _missing.Contains(level.ContentUrl) && ApplicationUtils.IsInternetConnection;
+    public bool ShouldSkip(Level level) => _missing.Contains(level.ContentUrl) && ApplicationUtils.IsInternetConnection;
 
     /// <summary>Returns the number of levels that are queued or being downloaded.</summary>
     public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
@@ -90,7 +90,7 @@ public sealed class PreloadController(
     }
 
     /// <summary>Returns all levels found in the data folder.</summary>
-    private static List<Level> StoredLevels()
+    private static List<Level> FindStoredLevels()
     {
         string root = App.Current.Files.DataFolder;
         return
@@ -109,20 +109,20 @@ public sealed class PreloadController(
     /// Deletes levels if there are too many on the disk: first levels that are won, then daily levels of other days, then all others.
     /// Levels in progress are kept.
     /// </summary>
-    private void KeepWithinLimit(LevelsContent levelsContent)
+    private void DeleteExcessLevels(LevelsContent levelsContent)
     {
-        var stored = StoredLevels();
+        var stored = FindStoredLevels();
         if (stored.Count <= settings.MaxCount) return;
         // The first level of the next day is downloaded a day early.
         (int, int)[] days = [.. from date in (DateTime[])[DateHelper.Now, DateHelper.Now.AddDays(1)] select (date.Day, date.Month)];
         // Repetitions of a level have ids of their own but share its file, so compare the paths.
-        var begun = (levelsContent.TwsLevels?.levels ?? []).Concat(stored).Where(IsBegun).Select(static level => level.ContentUrl).ToHashSet();
+        var begun = (levelsContent.TwsLevels?.levels ?? []).Concat(stored).Where(IsStarted).Select(static level => level.ContentUrl).ToHashSet();
         Func<Level, bool>[] unneeded =
         [
             // The index on the ladder is unknown for a file, so check the wins saved for the level itself.
             level => ladders.ByDifficulty.IsComplete(level.ContentUrl, 0) || premiumProgress.IsCompleted(level.ContentUrl)
                 || pictavoProgressManager.IsCompleted(level.ContentUrl),
-            level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day
+            level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.ParseDate(level.ContentUrl) is { } day
                 && !days.Contains((day.Day, day.Month)),
             static _ => true,
         ];
@@ -153,12 +153,12 @@ public sealed class PreloadController(
         if (paintpair.IsEnabled && levelsContent.ArtLevelsAvailable) PreloadArt();
     }
 
-    private void PreloadPremium(Level? start) => Preload(ShareOfCount(_PercentFromCountForPremiumLevels), start, _levelsContent?.PremiumLevels);
+    private void PreloadPremium(Level? start) => Preload(GetShareOfCount(_PercentFromCountForPremiumLevels), start, _levelsContent?.PremiumLevels);
 
     private void PreloadArt() =>
-        Preload(ShareOfCount(_PercentFromCountForArtLevels), pictavoProgressManager.Actual ?? pictavoProgressManager.First, _levelsContent?.ArtLevels);
+        Preload(GetShareOfCount(_PercentFromCountForArtLevels), pictavoProgressManager.Actual ?? pictavoProgressManager.First, _levelsContent?.ArtLevels);
 
-    private int ShareOfCount(float share) => (int)MathF.Ceiling(GetCountLevelsToDownload() * share);
+    private int GetShareOfCount(float share) => (int)MathF.Ceiling(GetCountLevelsToDownload() * share);
 
     /// <summary>Downloads levels of a list, beginning with the start level. The first level is a tutorial, so the second follows the last one.</summary>
     private void Preload(int count, Level? start, Levels? list)
@@ -183,7 +183,7 @@ public sealed class PreloadController(
         if (state.IsLoading || (!settings.PreloadCompletedLevel && IsCompleted(level))) return;
         state.Begin();
         // Updates of existing levels have to wait until all missing levels are downloaded.
-        if (Exist(level)) priority -= Renewal;
+        if (Exist(level)) priority -= UpdatePriorityOffset;
         if (level.l != 0) levelDownloads.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
         else levelDownloads.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress,
             OnDownload, OnError);
@@ -212,16 +212,16 @@ public sealed class PreloadController(
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
-            if (!isMissing) RetryLater(reason is WebRequestErrorType.DiskFull or WebRequestErrorType.Held ? RefusedInterval : _TimeInterval);
+            if (!isMissing) RetryLater(reason is WebRequestErrorType.DiskFull or WebRequestErrorType.Held ? DiskRetryInterval : _TimeInterval);
             else if (isNews) gameEvents.CompleteLevel(level, true);
         }
     }
 
     /// <summary>Whether the level is on the disk in its current version. A level in progress is not updated.</summary>
-    private bool IsExistActualVersion(Level level) => Exist(level) && (levelDownloads.GetVersion(level) == level.v || IsBegun(level));
+    private bool IsExistActualVersion(Level level) => Exist(level) && (levelDownloads.GetVersion(level) == level.v || IsStarted(level));
 
-    private bool IsBegun(Level level) => level.IsArt
-        ? pictavoProgressManager.IsBegun(level)
+    private bool IsStarted(Level level) => level.IsArt
+        ? pictavoProgressManager.IsStarted(level)
         : GameMode.All.Any(mode => levelProgress.Service.LevelProgress(level, mode.Mode) > 0);
 
     /// <summary>Updates the state of a level after its download and raises the event for it.</summary>

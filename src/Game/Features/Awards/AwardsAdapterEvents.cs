@@ -23,7 +23,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
     /// <summary>Adds a saved reward of a live event to the cabinet, unless the reward is a hint.</summary>
     public void AwardChanged(int eventId, LiveOpsRewardItemData itemData)
     {
-        if (Read(eventId, itemData) is { } award) Handle(award);
+        if (ReadAward(eventId, itemData) is { } award) Handle(award);
     }
 
     /// <summary>Adds an award to the cabinet.</summary>
@@ -37,7 +37,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
     [
         .. from saved in records.GetValue(LiveOpsEventData.Key, new LiveOpsEventData()).EventsData
            from item in saved.Value
-           let award = Read(saved.Key, item)
+           let award = ReadAward(saved.Key, item)
            where award != null
            select award,
     ];
@@ -57,7 +57,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
     };
 
     /// <summary>Returns the award that a reward contains; null for hints and for unreadable data, so that the other awards are still shown.</summary>
-    private AwardEvent? Read(int eventId, LiveOpsRewardItemData reward)
+    private AwardEvent? ReadAward(int eventId, LiveOpsRewardItemData reward)
     {
         // Damaged data may contain null entries.
         if (reward is not { Item: { } item } || item.Type == LiveOpsRewardType.Hint) return null;
@@ -82,14 +82,14 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
             EndDateLong = time,
             EventId = eventId,
             localization_key = TextPrefix + look.LocalPrefix,
-            FrameType = FrameOf(look.FrameStyle, item.Id),
+            FrameType = GetFrame(look.FrameStyle, item.Id),
             EventState = AwardEventState.Collected,
             EventType = AwardEventType.LiveOps,
             IsPostcard = item.Type == LiveOpsRewardType.Postcard,
         };
     }
 
-    private static AwardFrameType FrameOf(int style, int award)
+    private static AwardFrameType GetFrame(int style, int award)
     {
         try
         {

@@ -46,7 +46,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public DailyLevelProgress CurrentProgress { get; private set; }
 
     /// <summary>The level that <see cref="Continue"/> would start; null if there is none.</summary>
-    public Level? Next => _days.GetLevel(CurrentDate, NextOf(CurrentDate).LevelIndex);
+    public Level? Next => _days.GetLevel(CurrentDate, GetNextProgress(CurrentDate).LevelIndex);
 
     public PlayClickSource PlayClickSource { get; private set; }
 
@@ -55,9 +55,9 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void RequestLevelStart(DateTime date, PlayClickSource source)
     {
         if (_isStarting) return;
-        var day = NextOf(date);
-        if (!ApplicationUtils.IsInternetConnection) Refuse(AlertMessageType.NoInternet, source);
-        else if (_days.GetLevel(date, day.LevelIndex) is not { } level) Refuse(AlertMessageType.DailyError404, source);
+        var day = GetNextProgress(date);
+        if (!ApplicationUtils.IsInternetConnection) ShowAlert(AlertMessageType.NoInternet, source);
+        else if (_days.GetLevel(date, day.LevelIndex) is not { } level) ShowAlert(AlertMessageType.DailyError404, source);
         else
         {
             _isStarting = true;
@@ -73,7 +73,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void Preload()
     {
         var today = DateHelper.Now;
-        if (!Fetch(today, TodaysPriority)) Fetch(today.AddDays(1), TomorrowsPriority);
+        if (!TryPreloadNext(today, TodaysPriority)) TryPreloadNext(today.AddDays(1), TomorrowsPriority);
     }
 
     /// <summary>Starts the next level of the day that was played last.</summary>
@@ -91,10 +91,10 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
 
     /// <summary>Downloads the next level of a day, then calls <see cref="Preload"/> again. Returns false if there is nothing to download.</summary>
-    private bool Fetch(DateTime date, int priority)
+    private bool TryPreloadNext(DateTime date, int priority)
     {
-        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
-        if (!_game.Downloads.IsOnItsWay(level))
+        if (_days.GetLevel(date, GetNextProgress(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
+        if (!_game.Downloads.IsQueuedOrRunning(level))
             _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
                 // If the disk is full, the level is still missing. Don't try again then.
@@ -104,7 +104,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     }
 
     /// <summary>Returns the progress of a day. A completed day starts again from its first level.</summary>
-    private DailyLevelProgress NextOf(DateTime date)
+    private DailyLevelProgress GetNextProgress(DateTime date)
     {
         var day = _days.GetProgress(date);
         if (day.Actual > DailyLevelProgress.LevelsCountInDays) day.Actual = 1;
@@ -126,7 +126,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     }
 
     /// <summary>Shows why the day can't be played. All open windows stay open.</summary>
-    private static void Refuse(AlertMessageType reason, PlayClickSource source)
+    private static void ShowAlert(AlertMessageType reason, PlayClickSource source)
     {
         // Without a next level, the player can't continue from the window between two levels, so return to the menu.
         Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404
@@ -137,8 +137,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenMenu()
     {
-        Afterimage.Leave();
-        _mainMenu.GoTo();
+        Afterimage.Show();
+        _mainMenu.GoToMenu();
         CloseDailyUI?.Invoke();
     }
 
@@ -162,7 +162,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private void OnLevelFailed(Level level)
     {
         if (!IsDaily) return;
-        TakeLevelProgress();
+        UpdateLevelProgress();
         SaveProgress();
         LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
     }
@@ -170,11 +170,11 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private void OnFocusChanged(bool focused)
     {
         if (focused || !IsDaily || !_game.Modes.IsPlayingLevel) return;
-        TakeLevelProgress();
+        UpdateLevelProgress();
         LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
     }
 
-    private void TakeLevelProgress() =>
+    private void UpdateLevelProgress() =>
         CurrentProgress.ActualLevelProgress = (int)Math.Round(_game.LevelProgress.Service.LevelProgress(_game.Modes.Actual) * 100);
 
     private void SaveProgress() => _days.SetProgress(CurrentDate, CurrentProgress);

@@ -8,7 +8,7 @@ public sealed class DailyChallengeBanner : Component
     private const float Size = 94, StarSize = 52;
 
     // The ring must not look full before the day is complete.
-    private const float MostOfRing = 0.95f;
+    private const float MaxIncompleteProgress = 0.95f;
 
     private readonly MenuBanner _banner;
     private readonly RoundedProgressBar _ring;
@@ -37,10 +37,10 @@ public sealed class DailyChallengeBanner : Component
     public void Show(DateTime date, float progress)
     {
         bool isDone = DailyChallengeConstants.IsComplete(progress);
-        _banner.Chip.Text = Words.With($"month_{date.Month:00}_day", date.Day);
-        Button.Say(isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play");
+        _banner.Chip.Text = Words.Format($"month_{date.Month:00}_day", date.Day);
+        Button.SetText(isDone ? "dc_banner_completed" : progress > 0 ? "dc_banner_continue" : "dc_banner_play");
         _ring.Node.Active = _empty.Active = !isDone;
         _star.Active = isDone;
-        _ring.SetProgressValue(Math.Min(progress, MostOfRing));
+        _ring.SetProgressValue(Math.Min(progress, MaxIncompleteProgress));
     }
 }

@@ -4,8 +4,8 @@ namespace Twinsight.Game;
 public sealed class DailyChallengeHelper
 {
     private const string GroupKey = "AB_DAILY_REMINDER_GROUP", WinsKey = "ep_dc_reminder", ShownKey = "DailyChallengeController_calendar_opened_popup";
-    private const string Nobody = "ab_daily_reminder_off", OneButton = "ab_daily_reminder_forced", OnceEver = "ab_daily_f_one_time";
-    private const int UsualWins = 5;
+    private const string OffGroup = "ab_daily_reminder_off", OneButtonGroup = "ab_daily_reminder_forced", OneTimeGroup = "ab_daily_f_one_time";
+    private const int DefaultWins = 5;
 
     private readonly IDataService _dataService;
     private readonly TwinsightAnalytics _analytics;
@@ -28,11 +28,11 @@ public sealed class DailyChallengeHelper
     /// <summary>Returns whether to show the reminder now. After returning true, it returns false for the rest of the day.</summary>
     public bool IsNeedDailyReminder()
     {
-        if (_isShown || Group == Nobody || !ApplicationUtils.IsInternetConnection) return false;
+        if (_isShown || Group == OffGroup || !ApplicationUtils.IsInternetConnection) return false;
         if (_dataService.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
-        int wins = _dataService.GetInt(WinsKey, UsualWins);
+        int wins = _dataService.GetInt(WinsKey, DefaultWins);
         // A negative number switches the reminder off.
-        if (wins < 0 || _wins < wins || Group == OnceEver && _dataService.GetBool(ShownKey)) return false;
+        if (wins < 0 || _wins < wins || Group == OneTimeGroup && _dataService.GetBool(ShownKey)) return false;
         _isShown = true;
         _dataService.SetBool(ShownKey, true);
         return true;
@@ -44,7 +44,7 @@ public sealed class DailyChallengeHelper
     {
         var settings = new DailyReminderPopupSettings
         {
-            IsOneButtonDailyReminder = Group is OneButton or OnceEver,
+            IsOneButtonDailyReminder = Group is OneButtonGroup or OneTimeGroup,
             SendEventAction = isWanted =>
             {
                 if (!isWanted) onClose();

@@ -20,16 +20,16 @@ public sealed class DailyChallengeNotificationController
     // The notifications have the time of day at which the player left. The notification manager moves those at night.
     private void OnNotificationRequest()
     {
-        string title = Say(NotificationTitle), body = Say("dc_notification_body");
+        string title = GetText(NotificationTitle), body = GetText("dc_notification_body");
         _notifications.AddNotifications(
             NotificationSource.DailyChallenge,
             [.. Enumerable.Range(0, NotificationsCount).Select(i => new FeatureNotification(
                 HashValue.Hash(string.Create(CultureInfo.InvariantCulture, $"{NotificationTitle}{i}")), title, body, DateHelper.Now.AddDays(i + 1),
-                CupOf(DateHelper.Now.AddDays(i + 1))))]);
+                GetCupIcon(DateHelper.Now.AddDays(i + 1))))]);
     }
 
     /// <summary>Returns the icon of the cup that can be won in that month.</summary>
-    private static string CupOf(DateTime time) => string.Create(CultureInfo.InvariantCulture, $"cup-{time.Month:00}");
+    private static string GetCupIcon(DateTime time) => string.Create(CultureInfo.InvariantCulture, $"cup-{time.Month:00}");
 
-    private string Say(string key) => _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
+    private string GetText(string key) => _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
 }

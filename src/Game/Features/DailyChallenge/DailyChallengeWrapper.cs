@@ -10,5 +10,5 @@ public sealed class DailyChallengeWrapper(DailyChallengeController dailyChalleng
 
     public void OpenCalendar() => dailyChallenge.OpenCalendar(ShowCalendarPlacement.start_screen);
 
-    public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
+    public void StartTodaysLevel() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
 }

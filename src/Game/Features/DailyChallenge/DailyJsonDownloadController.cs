@@ -7,7 +7,7 @@ namespace Twinsight.Game;
 public sealed class DailyJsonDownloadController(PriorityLoadManager downloadQueue, DailyContent content, DailyProgressManager days)
 {
     // The file never changes, but reading it from the disk may fail once.
-    private const int MostTries = 3, TimeOut = 5;
+    private const int MaxTries = 3, TimeOut = 5;
 
     private static readonly Uid ListFile = new("dc_json", "dc_json", DataTypes.DcJson);
 
@@ -25,13 +25,13 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager downloadQueu
         try
         {
             // The list covers a whole year, so parse it on a background thread.
-            content.DailyLevels = await App.Current.Workers.Ask(() => DailyLevels.Read(Encoding.UTF8.GetString(list)));
+            content.DailyLevels = await App.Current.Workers.RunAsync(() => DailyLevels.Parse(Encoding.UTF8.GetString(list)));
             days.ManualInitialize();
         }
         catch (JsonException e)
         {
             Log.Error($"[DcJson] Error : {e.Message}");
-            if (++_tries < MostTries) LoadLocalDcJson();
+            if (++_tries < MaxTries) LoadLocalDcJson();
         }
     }
 }

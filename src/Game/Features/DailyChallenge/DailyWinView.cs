@@ -12,14 +12,14 @@ public abstract class DailyWinView : WinWindowViewBase
 
     protected DailyWinView(Node window, WinFeatures features, Words next) : base(window, features)
     {
-        _others = Page.PutOthers();
+        _others = Page.PutSidePictures();
         _steps = WinSteps.Put(Page.Bar);
         Star = FillingStar.Put(_steps.Prize, StarSize * WinPage.Scale);
         SetComboProgressActive(false);
         ContinueButton = Buttons.Primary(Page.Buttons, next, "chevron-right", WinPage.MainButton)
             .In(DailyThemeColorKey.win_screen_button_image_color, ink: DailyThemeColorKey.win_screen_button_text_color);
-        Page.Title.Node.Need<Headline>().Colors = Headline.Gold.In(DailyThemeColorKey.win_screen_title_text_color);
-        Page.Node.GetBelow<Rays>()?.Dye(DailyThemeColorKey.win_screen_rays_color);
+        Page.Title.Node.GetOrAdd<Headline>().Colors = Headline.Gold.In(DailyThemeColorKey.win_screen_title_text_color);
+        Page.Node.GetBelow<Rays>()?.WithColor(DailyThemeColorKey.win_screen_rays_color);
         ContinueButton.Node.Name = "Next";
     }
 
@@ -30,7 +30,7 @@ public abstract class DailyWinView : WinWindowViewBase
     protected override bool IsMoving => base.IsMoving || _steps.IsMoving;
 
     /// <summary>Returns the text of a date, such as "15 May".</summary>
-    public static Words NameOf(DateTime day) => Words.With($"month_{day.Month:00}_day", day.Day);
+    public static Words GetDateText(DateTime day) => Words.Format($"month_{day.Month:00}_day", day.Day);
 
     /// <summary>Animates the step of the level that was just won. After the last level the star is full and shines.</summary>
     /// <param name="won">The number of levels won on that day, including the last one.</param>
@@ -66,8 +66,8 @@ public abstract class DailyWinView : WinWindowViewBase
         var other = _others[index];
         other.Image.Picture = picture;
         other.Node.Active = true;
-        other.Node.Need<Group>().Alpha = 0;
-        other.Node.Need<Group>().AlphaTo(1, 0.4);
+        other.Node.GetOrAdd<Group>().Alpha = 0;
+        other.Node.GetOrAdd<Group>().AlphaTo(1, 0.4);
     }
 
     protected override void OnDestroy()
@@ -93,7 +93,7 @@ public abstract class DailyWinView : WinWindowViewBase
             }
             app.MainThread.Post(() =>
             {
-                if (IsDead) picture.Dispose();
+                if (IsDestroyed) picture.Dispose();
                 else ShowOther(Array.IndexOf(_others, other), picture);
             });
         });

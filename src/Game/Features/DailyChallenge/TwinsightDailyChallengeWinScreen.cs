@@ -16,8 +16,8 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle(Words.With("dc_complete_no_reward", DailyWinView.NameOf(_date)));
-        _view.Page.Place.Say("calendar", "daily_title");
+        _view.SetTitle(Words.Format("dc_complete_no_reward", DailyWinView.GetDateText(_date)));
+        _view.Page.LevelPlace.ShowIconAndText("calendar", "daily_title");
         ShowOthers();
     }
 
@@ -44,7 +44,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     private void Continue()
     {
         Unsubscribe();
-        _view.Leave(star => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen, star));
+        _view.FadeAroundStar(star => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen, star));
     }
 }
 
@@ -67,11 +67,11 @@ public sealed class DailyChallengeWinScreenView : DailyWinView
 
     /// <summary>Fades out everything except the star.</summary>
     /// <param name="then">Called with the position of the star on the screen.</param>
-    public void Leave(Action<ScreenPlace> then)
+    public void FadeAroundStar(Action<ScreenArea> then)
     {
         var star = Star.Node;
         // Open the calendar immediately after the fade, so that the player doesn't see an empty page.
-        Fade(() => then(ScreenPlace.Of(star)));
+        Fade(() => then(ScreenArea.Of(star)));
         star.MoveTo(Node);
         // If the page is scrolled, the star may be outside the visible area.
         float top = Node.Height / 2 - star.Height * 0.6f;

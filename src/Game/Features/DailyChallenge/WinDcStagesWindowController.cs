@@ -14,7 +14,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
     protected override void Celebrate()
     {
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
-        _view.Say(_daily.CurrentDate, stage, DailyLevelProgress.LevelsCountInDays);
+        _view.ShowDayProgress(_daily.CurrentDate, stage, DailyLevelProgress.LevelsCountInDays);
         base.Celebrate();
     }
 
@@ -30,7 +30,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _daily.Continue();
     });
 
-    private void Menu() => LeaveAsItIs("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
+    private void Menu() => LeaveWithoutFade("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }
 
 /// <summary>The view of the window after the first and the second level of a day.</summary>
@@ -49,10 +49,10 @@ public sealed class WinDcStagesWindowView : DailyWinView
     public static WinDcStagesWindowView Build(Node window, WinFeatures features) => new(window, features);
 
     /// <summary>Shows how many levels of the day are won, and fills the star accordingly.</summary>
-    public void Say(DateTime day, int stage, int all)
+    public void ShowDayProgress(DateTime day, int stage, int all)
     {
-        SetTitle(Words.With("win_title_daily", stage, all));
-        Page.Place.Say("calendar", NameOf(day));
+        SetTitle(Words.Format("win_title_daily", stage, all));
+        Page.LevelPlace.ShowIconAndText("calendar", GetDateText(day));
         SetDcProgress(stage, all);
     }
 

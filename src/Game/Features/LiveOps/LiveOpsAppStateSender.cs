@@ -37,7 +37,7 @@ public sealed class LiveOpsAppStateSender(
 
     /// <summary>Whether the player has completed the tutorial, or has left it and then started another level or restarted the program.</summary>
     public bool IsTutorialComplete =>
-        game.Data.GetBool(TutorialProgressManager.BegunKey) && (LevelsComplete > 0 || !game.Modes.Current.IsLesson);
+        game.Data.GetBool(TutorialProgressManager.StartedKey) && (LevelsComplete > 0 || !game.Modes.Current.IsTutorial);
 
     public int SessionNumber => game.Utils.AppController.SessionNumber;
 
@@ -54,7 +54,7 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>The level that <see cref="RequestContinueGame"/> would start; null if there is none.</summary>
     public Level? Next => _request == null ? null : levels.FindLevel(_request.LevelId, _completed);
 
-    private bool IsPlayed => game.Modes.Mode == GameModeType.LiveOps;
+    private bool IsEventMode => game.Modes.Mode == GameModeType.LiveOps;
 
     /// <summary>Subscribes to the events of the game. Call this once.</summary>
     public void Initialize()
@@ -63,14 +63,14 @@ public sealed class LiveOpsAppStateSender(
         game.Bus.FailedLevelEvent += OnLevelFailed;
         game.Bus.WinGameEvent += (_, _) =>
         {
-            if (IsPlayed) return;
+            if (IsEventMode) return;
             NotLiveOpsLevelComplete?.Invoke();
             // A player who left the tutorial level has learned the game in this level instead.
             TutorialComplete?.Invoke();
         };
         game.Bus.StartLevelEvent += _ =>
         {
-            if (IsPlayed) Preload();
+            if (IsEventMode) Preload();
         };
         game.Utils.AppController.SessionStateChanged += state =>
         {
@@ -83,8 +83,8 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Downloads the next levels of the event in advance, one at a time.</summary>
     public void Preload()
     {
-        if (liveOps.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
-        string? played = IsPlayed && game.Modes.IsPlayingLevel ? _request?.LevelId : null;
+        if (liveOps.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TryLoadLevels(ev.Config.level_pack?.id ?? 0)) return;
+        string? played = IsEventMode && game.Modes.IsPlayingLevel ? _request?.LevelId : null;
         var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
         foreach (var next in open)
         {
@@ -92,7 +92,7 @@ public sealed class LiveOpsAppStateSender(
             // On a path the levels are played in order, so only the first is needed. On a postcard the player may choose any level.
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
             if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
-            if (!game.Downloads.IsOnItsWay(level))
+            if (!game.Downloads.IsQueuedOrRunning(level))
                 game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
                     null, (_, _) =>
                     {
@@ -107,26 +107,27 @@ public sealed class LiveOpsAppStateSender(
     {
         if (!ApplicationUtils.IsInternetConnection)
         {
-            Refuse(AlertMessageType.NoInternet);
+            ShowAlert(AlertMessageType.NoInternet);
             return;
         }
         // A completed event level can't be started again.
         if (data.LevelProgress >= 1) return;
-        if (!TakeLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
+        if (!TryLoadLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
         {
-            Refuse(AlertMessageType.SomethingWrong);
+            ShowAlert(AlertMessageType.SomethingWrong);
             return;
         }
         levels.CalculateActualLevel(data.LevelId, data.LevelProgress);
         if (levels.Actual is not { } level) return;
         levels.Stage = data.LevelPackId;
-        Afterimage.Leave();
+        Afterimage.Show();
         ui.OnHideLiveOpsUi();
         (_request, _level) = (data, level);
         // Count only completed levels. The request may also contain an outdated value for a level in progress.
         _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(data.LevelId, level.v + 1);
-        game.Ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        var placement = GetStartedPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start;
+        game.Ads.ShowInterstitial(placement, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             game.Analytics.StartSource = "event";
             game.Modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
@@ -171,10 +172,10 @@ public sealed class LiveOpsAppStateSender(
 
     public string GetBannerType() => paintpair.IsEnabled ? "paintpairs" : DevicePrefsManager.IsLibraryMode ? "library" : "standard";
 
-    private static void Refuse(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = ScreenId });
+    private static void ShowAlert(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = ScreenId });
 
     /// <summary>Loads the list of the event's levels; returns false if there is none.</summary>
-    private bool TakeLevels(int packId)
+    private bool TryLoadLevels(int packId)
     {
         if (levels.IsInited && levels.LevelsPackId == packId) return true;
         try
@@ -204,15 +205,15 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Called when the level is lost or the player leaves it.</summary>
     private void OnLevelFailed(Level level)
     {
-        if (!IsPlayed || _request is not { } request) return;
-        LiveOpsLevelFailed?.Invoke(request.LevelId, _completed + BegunPart(level), Count(Counters.TimeInS), level.v + 1);
+        if (!IsEventMode || _request is not { } request) return;
+        LiveOpsLevelFailed?.Invoke(request.LevelId, _completed + GetStartedPart(level), Count(Counters.TimeInS), level.v + 1);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
     }
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused || !IsPlayed || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
-        LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
+        if (focused || !IsEventMode || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
+        LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + GetStartedPart(_level));
     }
 
     private Dictionary<string, int> CountBoosters() => new() { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
@@ -220,5 +221,5 @@ public sealed class LiveOpsAppStateSender(
     private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
 
     /// <summary>Returns how much a level in progress adds to the progress of its event level.</summary>
-    private float BegunPart(Level level) => game.LevelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
+    private float GetStartedPart(Level level) => game.LevelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
 }

@@ -21,9 +21,9 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public event Action? RequestToShowPopup;
 
-    public bool IsKnown => _liveOps.IsSettled;
+    public bool IsReady => _liveOps.HasFinishedLoading;
 
-    public bool KeepsPlace => true;
+    public bool HasPlaceholder => true;
 
     public bool IsShowingPopup => _liveOps.TopWindow != null;
 

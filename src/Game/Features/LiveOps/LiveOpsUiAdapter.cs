@@ -17,13 +17,13 @@ public sealed class LiveOpsUiAdapter(LiveOpsController liveOps, MainMenuHelper m
     public void OpenStartScreen()
     {
         OnBackEscape.SkipFrame = true;
-        mainMenu.GoTo();
+        mainMenu.GoToMenu();
         utils.SetStatusBarTheme();
     }
 
     public void CloseStartScreen()
     {
-        Afterimage.Leave(FadeSeconds);
+        Afterimage.Show(FadeSeconds);
         QuorUi.WindowsManager?.CloseAll();
     }
 

@@ -21,10 +21,10 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("win_title_daily", Number, _levels.CurrentTotal));
+        _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.Format("win_title_daily", Number, _levels.CurrentTotal));
         _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
-        if (_liveOps.GetIcon(withBack: false) is { } icon) _view.Page.Place.Say(icon, nameof(LiveOpsLKeys.liveops_title));
-        ShowWay();
+        if (_liveOps.GetIcon(withBack: false) is { } icon) _view.Page.LevelPlace.ShowIconAndText(icon, nameof(LiveOpsLKeys.liveops_title));
+        ShowAwardProgress();
     }
 
     protected override void OnSubscribe()
@@ -45,11 +45,11 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     protected override void ShowButtons() => ShowButtons(true, !IsLast);
 
     /// <summary>Shows the progress from the last award to the next one, counted in pictures.</summary>
-    private void ShowWay()
+    private void ShowAwardProgress()
     {
         if (_liveOps.CurrentEvent is not { } current || current.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
         int pictures = Math.Max(1, _levels.CurrentTotal), won = award.Done * pictures + (IsLast ? 0 : Number);
-        _view.ShowWay(award.Count * pictures, won, _liveOps.GetCustomAward(award.Grade), isPostcard: current.EventType == LiveOpsEventType.postcard);
+        _view.ShowAwardProgress(award.Count * pictures, won, _liveOps.GetCustomAward(award.Grade), isPostcard: current.EventType == LiveOpsEventType.postcard);
     }
 
     private void Continue()
@@ -85,8 +85,8 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     {
         SetComboProgressActive(false);
         // Golden rays would look beige on an event's blue background.
-        Page.Rays.Dye(SKColors.White);
-        Page.Title.Node.Need<Headline>().Colors = Headline.Like(top);
+        Page.Rays.WithColor(SKColors.White);
+        Page.Title.Node.GetOrAdd<Headline>().Colors = Headline.CreateColors(top);
         LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
         MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "flag", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
@@ -106,7 +106,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
 
     /// <summary>Shows how many pictures are won on the way to the next award.</summary>
     /// <param name="isPostcard">Whether the award is a postcard, which is shown as a framed picture instead of a medal.</param>
-    public void ShowWay(int count, int won, Picture? award, bool isPostcard)
+    public void ShowAwardProgress(int count, int won, Picture? award, bool isPostcard)
     {
         var steps = WinSteps.Put(Page.Bar);
         var prize = isPostcard ? Print.Put(steps.Prize, award, PostcardRim * WinPage.Scale).Node : new Node("Award", steps.Prize);

@@ -10,8 +10,8 @@ public sealed class SlotsWrapper(
     private readonly SlotsAppStateSender _player = new(QuorAppControllerTws.Instance);
     private readonly SlotsAdapter _windows = new();
 
-    public bool IsKnown =>
-        !SlotsController.IsEnabled || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAsking: false };
+    public bool IsReady =>
+        !SlotsController.IsEnabled || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAwaitingResponse: false };
 
     /// <summary>Starts the tournament as soon as all A/B tests have started.</summary>
     public void Initialize() => game.Tests.AllTestsStarted.Then(OnAllTestStarted);

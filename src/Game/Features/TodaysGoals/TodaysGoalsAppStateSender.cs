@@ -19,10 +19,10 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
         strategy.LevelCompleteEvent += OnSecretLevelComplete;
         strategy.LevelErrorEvent += LevelLoadError;
-        game.Bus.FailedLevelEvent += _ => TellProgress();
+        game.Bus.FailedLevelEvent += _ => NotifyProgress();
         game.Utils.AppController.LumenFocusChanged += hasFocus =>
         {
-            if (!hasFocus && game.Modes.IsPlayingLevel) TellProgress();
+            if (!hasFocus && game.Modes.IsPlayingLevel) NotifyProgress();
         };
         game.Bus.StartLevelEvent += _ => _isHintUsed = false;
         game.Bus.UseHintEvent += () =>
@@ -59,7 +59,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     {
         if (!ApplicationUtils.IsInternetConnection && !_game.Preload.ExistZip(levelId))
         {
-            Refuse(TodaysGoalsPopupData.GetNoInternetPopupData());
+            ShowAndReportAlert(TodaysGoalsPopupData.GetNoInternetPopupData());
             return;
         }
         // Ignore further clicks while the level is starting.
@@ -96,7 +96,9 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     public void LevelLoadError(WebRequestErrorType type, Action onClosePopup)
     {
         bool isOffline = WebRequestErrorHandler.IsOffline(type);
-        Refuse(isOffline ? TodaysGoalsPopupData.GetNoInternetPopupData(onClosePopup) : TodaysGoalsPopupData.GetSmthWrongPopupData(onClosePopup, () =>
+        ShowAndReportAlert(isOffline
+            ? TodaysGoalsPopupData.GetNoInternetPopupData(onClosePopup)
+            : TodaysGoalsPopupData.GetSmthWrongPopupData(onClosePopup, () =>
         {
             onClosePopup();
             ProjectContext.Require<QuorZendeskTws>().ShowUserTickets();
@@ -106,18 +108,18 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     /// <summary>Reports the progress with each difference found, because the program can end at any time. A won level is reported separately.</summary>
     public void OnFindObject(int found, int total)
     {
-        if (found != total) TellProgress();
+        if (found != total) NotifyProgress();
     }
 
     /// <summary>Reports the progress in a secret level, which the player may continue later.</summary>
-    private void TellProgress()
+    private void NotifyProgress()
     {
         if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level })
             LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
     }
 
     /// <summary>Shows and reports why the level can't be played. The report isn't silent, because the player sees the goals when starting the level.</summary>
-    private void Refuse(TodaysGoalsPopupData popup)
+    private void ShowAndReportAlert(TodaysGoalsPopupData popup)
     {
         _game.Analytics.TdgNoContentEvent(popup.Reason.ToString(), isSilent: false);
         RequestLevelStartError(popup);

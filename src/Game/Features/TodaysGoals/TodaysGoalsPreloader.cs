@@ -6,9 +6,9 @@ namespace Twinsight.Game;
 public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadController preloader)
 {
     // Wait a moment, because the levels that the player sees first have to be downloaded first.
-    private const double Patience = 1, SecondTry = 60;
+    private const double StartDelay = 1, RetryDelay = 60;
 
-    public void Initialize() => goals.UiDataProvider.Initialized.Then(() => Tween.Call(Patience, PreloadNext).InRealTime());
+    public void Initialize() => goals.UiDataProvider.Initialized.Then(() => Tween.Call(StartDelay, PreloadNext).InRealTime());
 
     private void PreloadNext()
     {
@@ -19,16 +19,16 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
         {
             // A low index would make the level count as won once the player has passed that position on the ladder.
             var level = new Level(levels[i], false, 1) { Index = int.MaxValue };
-            if (i == actual + 1) Fetch(level);
+            if (i == actual + 1) PreloadWithRetry(level);
             // Keep today's level, because the player may have started it.
             else if (i != actual || !provider.IsActualLevelOpen) preloader.DeleteLevelContent(level, true);
         }
     }
 
-    private void Fetch(Level level)
+    private void PreloadWithRetry(Level level)
     {
         preloader.PreloadLevel(level);
-        Tween.Call(SecondTry, () =>
+        Tween.Call(RetryDelay, () =>
         {
             if (!preloader.ExistZip(level.ContentUrl)) preloader.PreloadLevel(level);
         }).InRealTime();

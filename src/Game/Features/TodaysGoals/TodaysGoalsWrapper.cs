@@ -9,7 +9,7 @@ public sealed class TodaysGoalsWrapper(
     : IMenuGoals, IWinGoals
 {
     // The maximum number of seconds to wait for the list of live events, which may never arrive without a network connection.
-    private const double Patience = 20;
+    private const double MaxWaitSeconds = 20;
 
     /// <summary>The controller of the goals; null if they are disabled.</summary>
     public TodaysGoalsController? Controller { get; private set; }
@@ -23,7 +23,7 @@ public sealed class TodaysGoalsWrapper(
         InitTodaysGoals();
     });
 
-    public bool IsKnown => Controller?.UiDataProvider.Initialized.IsTold != false;
+    public bool IsReady => Controller?.UiDataProvider.Initialized.HasNotifiedAll != false;
 
     public IMenuBanner PutBanner(Node place)
     {
@@ -41,15 +41,15 @@ public sealed class TodaysGoalsWrapper(
         // The ladder may contain only the tutorial level at first.
         if (levelsContent.LadderLength <= 1 || Controller == null) return;
         levelsContent.LevelUpdated -= InitTodaysGoals;
-        App.Current.Routines.Run(Begin(Controller));
+        App.Current.Routines.Run(StartGoals(Controller));
     }
 
     /// <summary>Chooses the goals of the day among those that the player can reach, which requires the list of live events.</summary>
-    private IEnumerator<Wait> Begin(TodaysGoalsController goals)
+    private IEnumerator<Wait> StartGoals(TodaysGoalsController goals)
     {
         // Start counting now, because the player may win a level before the goals are chosen.
         goals.Count();
-        double last = App.Current.Clock.RealNow + Patience;
+        double last = App.Current.Clock.RealNow + MaxWaitSeconds;
         yield return Wait.Until(() => areEventsKnown() || App.Current.Clock.RealNow >= last);
         goals.Initialize();
         new TodaysGoalsPreloader(goals, preloader).Initialize();

@@ -7,5 +7,5 @@ public sealed class WinTodaysGoalsWindowController : WinWindowReplayController
 
     protected override string Placement => "todaysgoals";
 
-    protected override void ShowPlace() => _view.Page.Place.Say("gift-color", "um_tg_secret_level");
+    protected override void ShowLevelPlace() => _view.Page.LevelPlace.ShowIconAndText("gift-color", "um_tg_secret_level");
 }

@@ -26,10 +26,10 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     public virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
 
     /// <summary>Whether the win window may ask the player for a rating, or remind of the daily challenge.</summary>
-    public virtual bool AsksAfterWin => false;
+    public virtual bool CanAskAfterWin => false;
 
     /// <summary>The text of the main button in the win window; null if the button leads to the next level of the ladder.</summary>
-    public virtual Words? WinButton => IsBesideLadder ? (Words?)"win_main" : null;
+    public virtual Words? WinButtonText => IsOutsideLadder ? (Words?)"win_main" : null;
 
     /// <summary>The task in Today's Goals that a win counts for; null for none.</summary>
     public virtual TodaysGoalsEvents? Goal => IsLadder ? TodaysGoalsEvents.tg_regular_lvls : null;
@@ -37,14 +37,14 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     protected ModeServices Services => services;
 
     /// <summary>Whether the animations after a win wait until the combo points have been counted.</summary>
-    public virtual bool WaitsForCombo => HasTokens;
+    public virtual bool ShouldWaitForCombo => HasTokens;
 
     /// <summary>Returns the title on the level's screen, and the smaller line above it.</summary>
     public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) =>
-        (names.Text("content_level", level.Index + 1), names.StageOf(level.Index));
+        (names.Text("content_level", level.Index + 1), names.GetStageName(level.Index));
 
     /// <summary>Called when the player has chosen a level. Modes that choose their levels themselves ignore it.</summary>
-    public virtual void Choose(Level level) { }
+    public virtual void SetNextLevel(Level level) { }
 
     /// <summary>Chooses a level and loads the game scene.</summary>
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
@@ -58,7 +58,7 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     public abstract Level? GetActual(DifficultySelectorState state);
 
     /// <param name="imagesToFind">The number of differences that the level has.</param>
-    public void SetObjToFind(int imagesToFind) => ObjToFind = Math.Min(imagesToFind, CountToFind(imagesToFind));
+    public void SetObjToFind(int imagesToFind) => ObjToFind = Math.Min(imagesToFind, GetCountToFind(imagesToFind));
 
     /// <summary>Called when the pictures are loaded: shows the differences that the player has to find, and hides the others.</summary>
     public virtual void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
@@ -78,25 +78,25 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     }
 
     /// <summary>Skips a level that can't be played and moves on to the next one, if the mode has one. This doesn't count as a win.</summary>
-    public virtual void PassOver() { }
+    public virtual void SkipLevel() { }
 
     /// <summary>Opens the screen from which the level was started. Called in the menu if the level was ended because of a long absence.</summary>
     public virtual void ShowOrigin() { }
 
     /// <summary>Whether the menu shows a message if the level can't be loaded. If not, the level is skipped.</summary>
-    public virtual bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) =>
+    public virtual bool ShowsErrorInMenu(WebRequestErrorType type, bool isDamaged) =>
         // Only the ladder has another level to play instead.
-        IsBesideLadder || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
+        IsOutsideLadder || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
     /// <summary>The message that the menu shows if the level's file doesn't exist.</summary>
-    public virtual LevelError MissingError => LevelError.SomethingWrong;
+    public virtual LevelError MissingFileError => LevelError.SomethingWrong;
 
     /// <summary>Shows the mode's own message if the level can't be loaded; returns false to show the message of the menu.</summary>
     /// <param name="leave">Returns to the menu.</param>
-    public virtual bool TellError(WebRequestErrorType type, Action leave) => false;
+    public virtual bool TryShowError(WebRequestErrorType type, Action leave) => false;
 
     /// <summary>Returns the number of differences that the mode asks for, which may be more than the level has. By default all of them.</summary>
-    protected virtual int CountToFind(int imagesToFind) => imagesToFind;
+    protected virtual int GetCountToFind(int imagesToFind) => imagesToFind;
 
     protected void CountWin() => Services.Counter.IncrementSingle(CompleteCounter, 1);
 }

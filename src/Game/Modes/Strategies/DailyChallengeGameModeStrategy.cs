@@ -20,9 +20,9 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override WinWindowKind WinWindow => WinWindowKind.Daily;
 
-    public override LevelError MissingError => LevelError.NoLevelOfDay;
+    public override LevelError MissingFileError => LevelError.NoLevelOfDay;
 
-    public override Words? WinButton
+    public override Words? WinButtonText
     {
         get
         {
@@ -36,14 +36,14 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_dc_lvls;
 
     /// <summary>Earlier days of the calendar can still be played, so progress is kept for a year.</summary>
-    public override DateTime KeptUntil(DateTime now) => now.AddYears(1);
+    public override DateTime GetProgressExpiration(DateTime now) => now.AddYears(1);
 
     /// <summary>Returns the name of the daily challenge, and the date with the number of the level.</summary>
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("daily_title"), level is DailyLevel { Date: var date }
         ? $"{names.Text($"month_{date.Month:00}_day", date.Day)} · {Stage}/{DailyLevelProgress.LevelsCountInDays}"
         : "");
 
-    public override IEnumerable<Level> LevelsAhead =>
+    public override IEnumerable<Level> LevelsToPreload =>
         dailyProgressManager.Actual is DailyLevel { Date: var date } && dailyProgressManager.GetProgress(date).Actual is var next
             ? dailyProgressManager.GetLevels(date)?.Where(level => level.Place > next) ?? []
             : [];
@@ -58,5 +58,5 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override void ShowOrigin() => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
 
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

@@ -12,9 +12,10 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
 
     public override WinWindowKind WinWindow => Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
 
-    public override bool AsksAfterWin => true;
+    public override bool CanAskAfterWin => true;
 
-    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
+        names.GetLadderNames(Services.Counter.GetSingle(Counters.MainProgress));
 
     public override Level? GetActual(DifficultySelectorState state) => ladders.Current.FindActualLevel(state);
 
@@ -25,18 +26,19 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
         if (Actual == null) return;
         ladders.Current.SetProgress(Actual);
         CountWin();
-        Climb(Actual);
+        AdvanceOnLadder(Actual);
     }
 
-    public override void PassOver()
+    public override void SkipLevel()
     {
         if (Actual == null) return;
-        ladders.Current.PassOver(Actual);
-        Climb(Actual);
+        ladders.Current.SkipLevel(Actual);
+        AdvanceOnLadder(Actual);
     }
 
     /// <summary>After an unknown error the ladder continues with the next level instead of showing a message.</summary>
-    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
+    public override bool ShowsErrorInMenu(WebRequestErrorType type, bool isDamaged) =>
+        type != WebRequestErrorType.Other && base.ShowsErrorInMenu(type, isDamaged);
 
     /// <summary>Marks the next levels as won with gold. For developers.</summary>
     /// <returns>The index of the last of these levels; 0 if there are none left or the player chooses between several ladders.</returns>
@@ -51,17 +53,17 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
             ComboHelper.SetLevelToken(level, TokenType.Gold);
             ComboHelper.TokenUpdateAnimationShown(level);
         }
-        ladders.Main.DebugSetPlace(last.Index + 1);
+        ladders.Main.DebugSetPosition(last.Index + 1);
         return last.Index;
     }
 
-    protected override int CountToFind(int imagesToFind) =>
+    protected override int GetCountToFind(int imagesToFind) =>
         Actual?.DiffCount is { Count: 3 } counts
             && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
             ? counts.Sum()
-            : DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
+            : DifferenceCounts.GetForLadder(Actual, Services.Data, Services.Settings);
 
-    private void Climb(Level from)
+    private void AdvanceOnLadder(Level from)
     {
         var eventsCounter = Services.Counter;
         eventsCounter.IncrementSingle(Counters.MainProgress, 1);

@@ -18,7 +18,7 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
 
     public override WinWindowKind WinWindow => WinWindowKind.LiveOps;
 
-    public override Words? WinButton => liveOpsProgressManager.Actual?.v + 1 < liveOpsProgressManager.CurrentTotal ? "win_nextstage" : "win_continue";
+    public override Words? WinButtonText => liveOpsProgressManager.Actual?.v + 1 < liveOpsProgressManager.CurrentTotal ? "win_nextstage" : "win_continue";
 
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_liveops_lvls;
 
@@ -28,7 +28,7 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
             : "");
 
     /// <summary>The later levels in the same group of the event.</summary>
-    public override IEnumerable<Level> LevelsAhead => liveOpsProgressManager.Actual is { } actual
+    public override IEnumerable<Level> LevelsToPreload => liveOpsProgressManager.Actual is { } actual
         ? liveOpsProgressManager.GetLevels(actual.ContentUrl.Split('_')[0])?.Where(level => level.v > actual.v) ?? []
         : [];
 

@@ -8,13 +8,13 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
 
     public override WinWindowKind WinWindow => WinWindowKind.Library;
 
-    public override bool AsksAfterWin => true;
+    public override bool CanAskAfterWin => true;
 
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_any_lvls;
 
-    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("unique_level_ribbon"), names.StageOf(level.Index));
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("unique_level_ribbon"), names.GetStageName(level.Index));
 
-    public override void Choose(Level level) => premiumProgress.SetCurrentLevel(level);
+    public override void SetNextLevel(Level level) => premiumProgress.SetCurrentLevel(level);
 
     public override Level? GetActual(DifficultySelectorState state) => premiumProgress.Actual;
 

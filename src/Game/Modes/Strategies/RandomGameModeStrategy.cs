@@ -17,9 +17,9 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
 
     public override WinWindowKind WinWindow => WinWindowKind.Classic;
 
-    public override bool AsksAfterWin => true;
+    public override bool CanAskAfterWin => true;
 
-    public override bool WaitsForCombo => false;
+    public override bool ShouldWaitForCombo => false;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("main_button_random"), "");
 
@@ -38,7 +38,7 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
     }
 
-    public override void PassOver() => randomProgressManager.SetProgress(Actual);
+    public override void SkipLevel() => randomProgressManager.SetProgress(Actual);
 
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

@@ -16,9 +16,9 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
     public override WinWindowKind WinWindow => WinWindowKind.Replay;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
-        level.IsPremium ? (names.Text("unique_level_ribbon"), names.StageOf(level.Index)) : base.GetNames(level, names);
+        level.IsPremium ? (names.Text("unique_level_ribbon"), names.GetStageName(level.Index)) : base.GetNames(level, names);
 
-    public override void Choose(Level level) => replayProgressManager.SetCurrentLevel(level);
+    public override void SetNextLevel(Level level) => replayProgressManager.SetCurrentLevel(level);
 
     public override Level? GetActual(DifficultySelectorState state) => replayProgressManager.Actual;
 
@@ -30,5 +30,5 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetForLadder(Actual, Services.Data, Services.Settings);
 }

@@ -19,7 +19,7 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
     public override WinWindowKind WinWindow => WinWindowKind.TodaysGoals;
 
     /// <summary>Returns the same time on the next day, because the goals change every day.</summary>
-    public override DateTime KeptUntil(DateTime now) => now.AddDays(1);
+    public override DateTime GetProgressExpiration(DateTime now) => now.AddDays(1);
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
         (names.Text("um_tg_secret_level"), names.Text("um_tg_banner_title"));
@@ -39,7 +39,7 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
         if (Actual != null) LevelCompleteEvent?.Invoke(Actual);
     }
 
-    public override bool TellError(WebRequestErrorType type, Action leave)
+    public override bool TryShowError(WebRequestErrorType type, Action leave)
     {
         LevelErrorEvent?.Invoke(type, leave);
         return LevelErrorEvent != null;

@@ -5,24 +5,24 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
     : BaseGameModeStartegy(GameModeType.Tutorial, "tutorial", services)
 {
     // Whether the player has started the tutorial again from the settings.
-    private bool _isAskedFor;
+    private bool _isStartedFromSettings;
 
     public override string RoundKey => TutorialProgressManager.CycleNumberTutorialSaveKey;
 
-    public override bool IsLesson => true;
+    public override bool IsTutorial => true;
 
     public override int LevelFinishedCount => Services.Counter.GetSingle(CompleteCounter);
 
-    public override bool HasCoins => !_isAskedFor && base.HasCoins;
+    public override bool HasCoins => !_isStartedFromSettings && base.HasCoins;
 
     public override WinWindowKind WinWindow =>
-        _isAskedFor ? WinWindowKind.RepeatedLesson : Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
+        _isStartedFromSettings ? WinWindowKind.RepeatedTutorial : Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
 
-    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(0);
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.GetLadderNames(0);
 
     public override void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
-        _isAskedFor = gameStartSource == GameStartSource.Settings;
+        _isStartedFromSettings = gameStartSource == GameStartSource.Settings;
         base.PlayRequest(state, gameStartSource);
     }
 
@@ -35,8 +35,8 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
     }
 
     /// <summary>The ladder only starts after the tutorial, so a tutorial that can't be played counts as won.</summary>
-    public override void PassOver() => OnLevelComplete();
+    public override void SkipLevel() => OnLevelComplete();
 
-    protected override int CountToFind(int imagesToFind) =>
-        DifferenceCounts.Configured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());
+    protected override int GetCountToFind(int imagesToFind) =>
+        DifferenceCounts.GetConfigured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 internal static class Ink
 {
     /// <param name="from">The visible part at the start, from 0 to 1.</param>
-    public static void Appear(Sprite sprite, double seconds, float from = 0)
+    public static void FadeIn(Sprite sprite, double seconds, float from = 0)
     {
         var ink = sprite.Material = new Material { Reveal = from };
         Tween.Value(from, 1, seconds, shown => ink.Reveal = shown, sprite).OnEnd(() =>
@@ -21,12 +21,12 @@ public sealed class BackAnimationFX : Component
     private const double Seconds = 5;
 
     // Nothing in a light picture is darker than this, so a fade from 0 would show blank paper for a while.
-    private const float Darkest = 0.45f;
+    private const float InitialReveal = 0.45f;
 
     // Started in OnCreate, because one frame later the whole background would flash up first.
     protected override void OnCreate()
     {
-        foreach (var sprite in Node.AllBelow<Sprite>()) Ink.Appear(sprite, Seconds, Darkest);
+        foreach (var sprite in Node.AllBelow<Sprite>()) Ink.FadeIn(sprite, Seconds, InitialReveal);
     }
 }
 
@@ -37,13 +37,13 @@ public sealed class LineAnimationFX : Component
 
     private List<Sprite> _lines = [];
 
-    public void Follow(PieceGroup own, PieceEvents events)
+    public void SubscribeToGroup(PieceGroup own, PieceEvents events)
     {
-        events.ShowGroup += group =>
+        events.GroupShown += group =>
         {
             if (group == own) Show();
         };
-        events.HideGroup += group =>
+        events.GroupHidden += group =>
         {
             if (group == own) Hide();
         };
@@ -60,7 +60,7 @@ public sealed class LineAnimationFX : Component
         foreach (var line in _lines)
         {
             line.Enabled = true;
-            Ink.Appear(line, ShowSeconds);
+            Ink.FadeIn(line, ShowSeconds);
         }
     }
 

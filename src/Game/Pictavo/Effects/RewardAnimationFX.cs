@@ -42,15 +42,16 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         var way = new Vector2(effect.moveX, effect.moveY);
         // Falling things accelerate, all others start and stop smoothly.
         if (way != Vector2.Zero)
-            Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
+            ApplyTiming(
+                Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
         // A full turn repeats in the same direction, like a wheel; a smaller one swings back and forth.
         bool isWheel = MathF.Abs(effect.turn) >= 360;
-        if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack,
+        if (effect.turn != 0) ApplyTiming(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack,
             isWheel ? Easing.Linear : Easing.InOutSine);
         if (frames.Count > 0 && _sprite != null) Run(effect.smooth ? FadeFrames(_sprite) : ShowFrames(_sprite));
     }
 
-    private Tween Repeat(Tween tween, LoopKind kind, Func<float, float> ease)
+    private Tween ApplyTiming(Tween tween, LoopKind kind, Func<float, float> ease)
     {
         tween.Ease(ease).After(effect.delay);
         return effect.loop ? tween.Loop(kind) : tween;

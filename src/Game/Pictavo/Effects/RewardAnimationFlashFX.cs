@@ -14,7 +14,7 @@ internal static class RewardAnimationFlashFX
         var light = node.Add(new Plate { Radius = table.Mask.Radius, Color = SKColors.White.WithAlpha(0), CatchesInput = false });
         var stars = new Node("Stars", node).Add(new Particles(new ParticleEffect
         {
-            Most = 60,
+            MaxCount = 60,
             Rate = 16,
             Seconds = 3,
             Life = new Spread(0.6f, 1.2f),

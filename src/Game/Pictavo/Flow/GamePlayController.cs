@@ -12,8 +12,8 @@ public sealed class GamePlayController
     private Load? _load;
 
     // The id of the last picture for which the player saw an error in the menu.
-    private string? _told;
-    private bool _hasPassedOver;
+    private string? _lastErrorLevelId;
+    private bool _hasSkipped;
 
     public GamePlayController(LoadingWindow loadingWindow, MainModel mainModel, Trash trash)
     {
@@ -30,8 +30,8 @@ public sealed class GamePlayController
         _load?.IsCancelled = true;
         _load = new Load(levelModel, onFailed);
         // Loaded in advance, because the picture's screen needs it at once and the first use takes long.
-        Drawings.Prepare("hand");
-        BinaryDataManager.Prepare();
+        Drawings.Preload("hand");
+        BinaryDataManager.PrepareSerializers();
         _loadingWindow.Show(showBackButton: true);
     }
 
@@ -49,38 +49,38 @@ public sealed class GamePlayController
         try
         {
             var template = await ProjectContext.Require<ArtLevelLoader>().LoadLevel(load.Level.TwsLevelData);
-            if (!load.IsCancelled) Begin(template);
+            if (!load.IsCancelled) OpenPicture(template);
         }
         catch (Exception e)
         {
-            Fail(load, e);
+            HandleFailure(load, e);
         }
     }
 
-    private void Begin(Template template)
+    private void OpenPicture(Template template)
     {
         var level = template.Create(DontDestroySceneNode.Instance);
-        (_told, _hasPassedOver) = (null, false);
+        (_lastErrorLevelId, _hasSkipped) = (null, false);
         level.Active = false;
         CurrentLevelObject = level;
         SceneHelper.LoadScene(Scenes.GamePictavo, static () => PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic)));
     }
 
     /// <summary>Skips the picture, or shows the error in the menu.</summary>
-    private void Fail(Load load, Exception reason)
+    private void HandleFailure(Load load, Exception reason)
     {
         var level = load.Level.TwsLevelData;
         if (reason is not DownloadException) Log.Error($"The picture '{level.ContentUrl}' can't be shown.", reason);
         if (load.IsCancelled) return;
         var type = WebRequestErrorHandler.GetErrorType(reason);
         bool liesWithPicture = reason is not DownloadException || type == WebRequestErrorType.FileNotFound;
-        if (liesWithPicture && CanPassOver(load.Level))
+        if (liesWithPicture && CanSkip(load.Level))
         {
-            PassOver(load, isMissing: reason is DownloadException);
+            SkipPicture(load, isMissing: reason is DownloadException);
             return;
         }
         load.IsCancelled = true;
-        _told = level.Id;
+        _lastErrorLevelId = level.Id;
         _trash.LevelError = type switch
         {
             WebRequestErrorType.DiskFull => LevelError.DiskFull,
@@ -95,11 +95,11 @@ public sealed class GamePlayController
     /// Only one picture in a row is skipped: if the next one fails too, the cause lies elsewhere, and skipping would go through all pictures. For a picture
     /// that was already begun, the player sees the error first and may try again.
     /// </remarks>
-    private bool CanPassOver(LevelModel level) => !_hasPassedOver && (!level.Data.IsInProcess || _told == level.TwsLevelData.Id);
+    private bool CanSkip(LevelModel level) => !_hasSkipped && (!level.Data.IsInProcess || _lastErrorLevelId == level.TwsLevelData.Id);
 
-    private void PassOver(Load load, bool isMissing)
+    private void SkipPicture(Load load, bool isMissing)
     {
-        _hasPassedOver = true;
+        _hasSkipped = true;
         new LevelCompletedCommand(withError: true).Execute(load.Level);
         Tween.Call(ErrorDelay, () =>
         {

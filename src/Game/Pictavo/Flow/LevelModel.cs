@@ -16,7 +16,7 @@ public sealed class LevelModel
     public static bool TryCreateForProgressionLevel(Level level, int indexInScroll, [NotNullWhen(true)] out LevelModel? model)
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        model = progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.Saves)) : null;
+        model = progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.SavedLevels)) : null;
         return model != null;
     }
 }
@@ -26,7 +26,7 @@ public sealed class LevelModel
 /// <param name="saves">Saves the progress; null for a picture whose progress is not kept.</param>
 public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, LevelDataProvider? saves)
 {
-    private bool _isOver;
+    private bool _isCleared;
 
     /// <summary>Raised with the placed part of the current group, from 0 to 1.</summary>
     public event Action<float>? OnCurrentGroupProgressChanged;
@@ -78,12 +78,12 @@ public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, Leve
     /// <summary>Deletes the saved progress, so that the picture starts from the beginning the next time. Later changes are not saved.</summary>
     public void Clear()
     {
-        _isOver = true;
+        _isCleared = true;
         saves?.Clear(saved.Id);
     }
 
     private void Save()
     {
-        if (!_isOver) saves?.SaveLevelData(saved);
+        if (!_isCleared) saves?.SaveLevelData(saved);
     }
 }

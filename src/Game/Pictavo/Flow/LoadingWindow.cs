@@ -10,7 +10,7 @@ public sealed class LoadingWindow(WindowsManager windows)
     public void Show(bool showBackButton)
     {
         // The previous screen stays visible at first, so that the loading window doesn't flash up when loading is quick.
-        if (!windows.IsOpened<LoadingWindowViewController>()) Afterimage.Leave(isHeld: true);
+        if (!windows.IsOpened<LoadingWindowViewController>()) Afterimage.Show(isHeld: true);
         // A window that is already open needs the new settings too.
         windows.Open<LoadingWindowViewController, LoadingWindowSettings>(new LoadingWindowSettings(showBackButton, Back))
             .Open(new LoadingWindowSettings(showBackButton, Back));
@@ -36,7 +36,7 @@ public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWin
     {
         var screen = ScreenFrame.Put(window, hasBack: false, isBetween: true);
         var back = Buttons.Round(screen.Left, "back");
-        back.Button.IsWayOut = true;
+        back.Button.IsCancel = true;
         MagnifierAnimation.Put(window);
         return new LoadingWindowViewController(back);
     }

@@ -13,7 +13,7 @@ public static class NextPicture
     /// <param name="source">What the player pressed, for analytics.</param>
     /// <param name="start">Receives the action that starts the picture, and may show an ad before calling it.</param>
     /// <param name="onNone">Called when there is no next picture.</param>
-    public static void Begin(string source, Action<Action> start, Action onNone)
+    public static void Start(string source, Action<Action> start, Action onNone)
     {
         if (Find() is not { } model)
         {
@@ -29,7 +29,7 @@ public static class NextPicture
         {
             analytics.GameDataError(model.TwsLevelData.ContentUrl, isMissing ? "download_error" : "parse_error", "",
                 "Error occurred when trying to start level", "game", "0");
-            Begin(source, start, onNone);
+            Start(source, start, onNone);
         });
         start(game.StartGame);
     }

@@ -14,7 +14,7 @@ public sealed partial class PictavoGsInterDelay
     /// <param name="text">"1=3600,4=180" means an hour from the first completed picture on, three minutes from the fourth. An invalid text is ignored.</param>
     public void Init(string? text)
     {
-        if (text == null || !Form().IsMatch(text)) return;
+        if (text == null || !DelaysPattern().IsMatch(text)) return;
         _delays.Clear();
         foreach (string part in text.Split(','))
         {
@@ -37,5 +37,5 @@ public sealed partial class PictavoGsInterDelay
     private static bool TryRead(string text, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 
     [GeneratedRegex(@"^[0-9]+=+[0-9]+(,[0-9]+=+[0-9]+)*\z")]
-    private static partial Regex Form();
+    private static partial Regex DelaysPattern();
 }

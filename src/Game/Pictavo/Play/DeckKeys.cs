@@ -11,7 +11,7 @@ public sealed class DeckKeys : Control
 
     // Covers the chosen piece or outline; the focus ring is drawn around it.
     private readonly Node _mark;
-    private int _piece, _outline;
+    private int _pieceIndex, _outlineIndex;
 
     private DeckKeys(LevelPlay play, ScrollView deck, GameView table, DeckInputController hand, Node mark)
     {
@@ -30,47 +30,47 @@ public sealed class DeckKeys : Control
 
     public override void Press()
     {
-        if (_hand.Held != null) _hand.Put();
-        else if (Chosen is { } piece && FindOutlines())
+        if (_hand.HeldPiece != null) _hand.Put();
+        else if (ChosenPiece is { } piece && TryFindOutlines())
         {
-            _outline = 0;
+            _outlineIndex = 0;
             _hand.Hold(piece, _outlines[0].OriginalPiece.Node.Position);
         }
     }
 
-    public override bool Go(Vector2 direction)
+    public override bool OnArrowKey(Vector2 direction)
     {
-        if (_hand.Held == null)
+        if (_hand.HeldPiece == null)
         {
             // The vertical arrow keys leave the deck, for example to the hint button.
             if (direction.X == 0) return false;
-            Walk((int)direction.X * (ScrollView.BeginsRight ? -1 : 1));
+            OnTabKey((int)direction.X * (ScrollView.StartsAtRight ? -1 : 1));
             return true;
         }
-        if (!FindOutlines()) return true;
-        var from = _outlines[_outline].OriginalPiece.Node.Position;
-        int best = _outline;
+        if (!TryFindOutlines()) return true;
+        var from = _outlines[_outlineIndex].OriginalPiece.Node.Position;
+        int best = _outlineIndex;
         float least = float.MaxValue;
         for (int i = 0; i < _outlines.Count; i++)
         {
             float cost = Focus.CostOf(_outlines[i].OriginalPiece.Node.Position - from, direction);
             if (cost < least) (best, least) = (i, cost);
         }
-        Aim(best);
+        ChooseOutline(best);
         return true;
     }
 
-    public override bool Walk(int step)
+    public override bool OnTabKey(int step)
     {
-        if (_hand.Held != null)
+        if (_hand.HeldPiece != null)
         {
             // With a piece in hand, the keys cycle through the empty places.
-            if (FindOutlines()) Aim((_outline + step + _outlines.Count) % _outlines.Count);
+            if (TryFindOutlines()) ChooseOutline((_outlineIndex + step + _outlines.Count) % _outlines.Count);
             return true;
         }
-        int next = _piece + step;
+        int next = _pieceIndex + step;
         if (next < 0 || next >= _deck.Pieces.Count) return false;
-        _piece = next;
+        _pieceIndex = next;
         _deck.ScrollTo(_deck.Pieces[next]);
         return true;
     }
@@ -79,8 +79,8 @@ public sealed class DeckKeys : Control
     {
         base.OnUpdate();
         // The chosen piece may have been placed. The next one then has its index.
-        _piece = Math.Clamp(_piece, 0, Math.Max(0, _deck.Pieces.Count - 1));
-        Interactable = _play.CurrentGroup != null && (_hand.Held != null || _deck.Pieces.Count > 0);
+        _pieceIndex = Math.Clamp(_pieceIndex, 0, Math.Max(0, _deck.Pieces.Count - 1));
+        Interactable = _play.CurrentGroup != null && (_hand.HeldPiece != null || _deck.Pieces.Count > 0);
         _mark.Active = IsInFocus && Interactable;
     }
 
@@ -88,37 +88,37 @@ public sealed class DeckKeys : Control
     {
         // The ring is moved after the deck has scrolled, because it would lag behind its piece otherwise.
         if (!_mark.Active) return;
-        if (_hand.Held == null && Chosen is { } piece) Mark(piece.Node);
-        else if (_hand.Held != null && FindOutlines()) Mark(_outlines[_outline]);
+        if (_hand.HeldPiece == null && ChosenPiece is { } piece) MoveFocusRing(piece.Node);
+        else if (_hand.HeldPiece != null && TryFindOutlines()) MoveFocusRing(_outlines[_outlineIndex]);
     }
 
-    private DraggablePiece? Chosen => _piece < _deck.Pieces.Count ? _deck.Pieces[_piece] : null;
+    private DraggablePiece? ChosenPiece => _pieceIndex < _deck.Pieces.Count ? _deck.Pieces[_pieceIndex] : null;
 
     /// <summary>Collects the empty places of the current group, from left to right. Returns whether there are any.</summary>
-    private bool FindOutlines()
+    private bool TryFindOutlines()
     {
         _outlines.Clear();
         if (_play.CurrentGroup is { } group) _outlines.AddRange(group.DraggablePieces);
         _outlines.Sort(static (one, other) => one.OriginalPiece.Node.Position.X.CompareTo(other.OriginalPiece.Node.Position.X));
-        _outline = Math.Clamp(_outline, 0, Math.Max(0, _outlines.Count - 1));
+        _outlineIndex = Math.Clamp(_outlineIndex, 0, Math.Max(0, _outlines.Count - 1));
         return _outlines.Count > 0;
     }
 
-    private void Aim(int outline)
+    private void ChooseOutline(int outline)
     {
-        _outline = outline;
-        if (_hand.Held is { } piece) _hand.Hold(piece, _outlines[outline].OriginalPiece.Node.Position);
+        _outlineIndex = outline;
+        if (_hand.HeldPiece is { } piece) _hand.Hold(piece, _outlines[outline].OriginalPiece.Node.Position);
     }
 
-    private void Mark(Node piece) => Mark(piece.ToScreen(piece.Rect.Min), piece.ToScreen(piece.Rect.Max));
+    private void MoveFocusRing(Node piece) => MoveFocusRing(piece.ToScreen(piece.Rect.Min), piece.ToScreen(piece.Rect.Max));
 
-    private void Mark(DraggablePiece outline)
+    private void MoveFocusRing(DraggablePiece outline)
     {
         Vector2 middle = outline.OriginalPiece.Node.Position, half = outline.Node.Size / 2;
-        Mark(_table.ToScreen(middle - half), _table.ToScreen(middle + half));
+        MoveFocusRing(_table.ToScreen(middle - half), _table.ToScreen(middle + half));
     }
 
-    private void Mark(Vector2 from, Vector2 to)
+    private void MoveFocusRing(Vector2 from, Vector2 to)
     {
         if (_mark.Parent is not { } window) return;
         (from, to) = (window.FromScreen(from), window.FromScreen(to));

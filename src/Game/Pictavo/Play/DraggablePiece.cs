@@ -6,10 +6,10 @@ namespace Twinsight.Game.Pictavo;
 /// <remarks>In the deck the piece belongs to the window, elsewhere to the table. One unit of its size is a pixel of the picture.</remarks>
 public sealed class DraggablePiece : Component
 {
-    private const float HeldScale = 1.06f, WidestInDeck = 100, HighestInDeck = 0.7f;
+    private const float HeldScale = 1.06f, MaxWidthInDeck = 100, MaxHeightInDeck = 0.7f;
 
     // How fast a taken piece moves to the pointer, how far it tilts when it is dragged, and how fast the tilt changes.
-    private const float RiseSpeed = 16, Swing = 0.004f, WidestSwing = 7, CalmSpeed = 10;
+    private const float RiseSpeed = 16, TiltPerSpeed = 0.004f, MaxTilt = 7, TiltChangeSpeed = 10;
 
     private const double GlideSeconds = 0.5, GrowSeconds = 0.25, SnapSeconds = 0.12, SettleSeconds = 0.3, PutSeconds = 1;
 
@@ -18,7 +18,7 @@ public sealed class DraggablePiece : Component
 
     private readonly PieceEvents _events;
     private readonly PieceBody _body;
-    private Vector2 _place, _grip, _hand;
+    private Vector2 _place, _gripOffset, _hand;
     private float _deckScale = 1;
 
     private DraggablePiece(OriginalPiece place, string id, int layer, PieceBody body, PieceEvents events) =>
@@ -39,7 +39,7 @@ public sealed class DraggablePiece : Component
     public static DraggablePiece Create(Node place, OriginalPiece original, Picture picture, string id, PieceEvents events)
     {
         var node = new Node(place.Name, original.Node) { Active = false, Size = picture.Size / picture.PixelsPerUnit };
-        return node.Add(new DraggablePiece(original, id, ReadLayer(place.Name), PieceBody.Put(node, picture), events));
+        return node.Add(new DraggablePiece(original, id, ParseLayer(place.Name), PieceBody.Put(node, picture), events));
     }
 
     protected override void OnCreate() => _body.CastShadow();
@@ -50,14 +50,14 @@ public sealed class DraggablePiece : Component
         Node.MoveTo(deck, keepOnScreen: false);
         (Node.Anchor, Node.Offset, Node.Rotation) = (new Vector2(deck.Pivot.X, 0.5f), from, 0);
         Node.Active = true;
-        Fit(deck.Height);
+        ScaleToDeck(deck.Height);
         MoveInScroll(to, delay);
     }
 
     /// <summary>Scales the piece to a deck of this height.</summary>
-    public void Fit(float deckHeight)
+    public void ScaleToDeck(float deckHeight)
     {
-        _deckScale = Math.Min(1, Math.Min(WidestInDeck / Node.Width, HighestInDeck * deckHeight / Node.Height));
+        _deckScale = Math.Min(1, Math.Min(MaxWidthInDeck / Node.Width, MaxHeightInDeck * deckHeight / Node.Height));
         if (State is PieceState.Hidden or PieceState.Gliding or PieceState.InDeck) Node.Scale = new Vector2(_deckScale);
     }
 
@@ -70,7 +70,7 @@ public sealed class DraggablePiece : Component
         if (State == PieceState.InDeck && Node.Offset == place) return;
         Node.StopTweens();
         State = PieceState.Gliding;
-        Node.OffsetTo(place, GlideSeconds).After(delay).OnEnd(Rest);
+        Node.OffsetTo(place, GlideSeconds).After(delay).OnEnd(ArriveInDeck);
     }
 
     /// <summary>Moves the piece by a distance after the deck was scrolled or resized. It needs a new place afterwards.</summary>
@@ -91,14 +91,14 @@ public sealed class DraggablePiece : Component
         State = PieceState.Held;
         Node.MoveTo(table.Node);
         Node.Order = InFront;
-        Grip(target);
+        GlideToPointer(target);
         Node.ScaleTo(HeldScale, GrowSeconds);
         _body.Lift(GrowSeconds);
-        _events.GetPiece?.Invoke(this);
+        _events.PieceTaken?.Invoke(this);
     }
 
     /// <summary>Sets a new position of the pointer, to which the piece then moves smoothly.</summary>
-    public void Grip(Vector2 target) => (_hand, _grip) = (target, Node.LocalPosition - target);
+    public void GlideToPointer(Vector2 target) => (_hand, _gripOffset) = (target, Node.LocalPosition - target);
 
     /// <summary>Moves the piece with the pointer, and tilts it like a hanging weight.</summary>
     /// <param name="target">The pointer's position on the table.</param>
@@ -106,12 +106,12 @@ public sealed class DraggablePiece : Component
     {
         float seconds = App.Current.Clock.RealDelta;
         if (seconds <= 0) return;
-        float speed = (target.X - _hand.X) / seconds, wanted = Math.Clamp(speed * Swing, -WidestSwing, WidestSwing);
-        float swing = float.Lerp(Node.Rotation, wanted, 1 - MathF.Exp(-CalmSpeed * seconds));
+        float speed = (target.X - _hand.X) / seconds, wanted = Math.Clamp(speed * TiltPerSpeed, -MaxTilt, MaxTilt);
+        float swing = float.Lerp(Node.Rotation, wanted, 1 - MathF.Exp(-TiltChangeSpeed * seconds));
         Node.Rotation = MathF.Abs(swing) < 0.02f ? 0 : swing;
         _hand = target;
-        _grip = _grip.LengthSquared() < 1 ? Vector2.Zero : _grip * MathF.Exp(-RiseSpeed * seconds);
-        Node.LocalPosition = target + _grip;
+        _gripOffset = _gripOffset.LengthSquared() < 1 ? Vector2.Zero : _gripOffset * MathF.Exp(-RiseSpeed * seconds);
+        Node.LocalPosition = target + _gripOffset;
     }
 
     /// <summary>Releases the piece where it doesn't belong. It flies back to its place in the deck, even if that place moves meanwhile.</summary>
@@ -121,7 +121,7 @@ public sealed class DraggablePiece : Component
         State = PieceState.Returning;
         _body.Lower(GlideSeconds);
         Node.RotationTo(0, GlideSeconds);
-        _events.LetGoPiece?.Invoke(this);
+        _events.PieceReleased?.Invoke(this);
         var (from, scale) = (Node.LocalPosition, Node.Scale.X);
         Tween.Value(0, 1, GlideSeconds, part =>
         {
@@ -134,8 +134,8 @@ public sealed class DraggablePiece : Component
             Node.Order = null;
             Node.MoveTo(deck, keepOnScreen: false);
             (Node.Offset, Node.Scale) = (_place, new Vector2(_deckScale));
-            Rest();
-            _events.PieceReturnToDeck?.Invoke(this);
+            ArriveInDeck();
+            _events.PieceReturnedToDeck?.Invoke(this);
         });
     }
 
@@ -144,7 +144,7 @@ public sealed class DraggablePiece : Component
     {
         Node.StopTweens();
         State = PieceState.Matched;
-        _events.LetGoPiece?.Invoke(this);
+        _events.PieceReleased?.Invoke(this);
         _events.MatchPiece?.Invoke(this);
         Node.RotationTo(0, SnapSeconds);
         Node.PositionTo(OriginalPiece.Node.Position, SnapSeconds).Ease(Easing.OutQuad);
@@ -157,17 +157,17 @@ public sealed class DraggablePiece : Component
             OriginalPiece.ShowNow();
             _body.FadeOut(SettleSeconds, () => Node.Active = false);
         });
-        Tween.Call(PutSeconds, () => _events.PutPieceAnimated?.Invoke(this), OriginalPiece);
+        Tween.Call(PutSeconds, () => _events.PieceSettled?.Invoke(this), OriginalPiece);
     }
 
-    private void Rest()
+    private void ArriveInDeck()
     {
         State = PieceState.InDeck;
-        _events.PieceOccupyInDeck?.Invoke(this);
+        _events.PieceEnteredDeck?.Invoke(this);
     }
 
     /// <summary>Returns the number at the beginning of a name such as "12_sky".</summary>
-    private static int ReadLayer(string name)
+    private static int ParseLayer(string name)
     {
         string text = Before(Before(name, '_'), '(');
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int layer)) return layer;

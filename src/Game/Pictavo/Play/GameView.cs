@@ -5,7 +5,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class GameView : Component
 {
     private const string OwnLayer = "Pieces";
-    private const float Margin = 50, Step = 10, Below = 0.21f, Above = 0.95f, LookDown = 0.16f;
+    private const float Margin = 50, Step = 10, PictureBottomLimit = 0.21f, PictureTopLimit = 0.95f, CameraOffsetDown = 0.16f;
 
     private readonly Camera _camera;
     private readonly Plate _frame;
@@ -14,15 +14,15 @@ public sealed class GameView : Component
 
     private GameView(Camera camera, Plate frame, Node inside, Mask mask)
     {
-        (_camera, _frame, Inside, Mask) = (camera, frame, inside, mask);
-        frame.Themed(_ => PaintFrame());
+        (_camera, _frame, PictureContent, Mask) = (camera, frame, inside, mask);
+        frame.Themed(_ => UpdateFrame());
     }
 
     /// <summary>The node of the picture with its frame.</summary>
     public Node Picture => _frame.Node;
 
     /// <summary>The parent of the picture's own nodes.</summary>
-    public Node Inside { get; }
+    public Node PictureContent { get; }
 
     /// <summary>Clips the picture's own nodes to the inside of the frame.</summary>
     public Mask Mask { get; }
@@ -37,7 +37,7 @@ public sealed class GameView : Component
     public static GameView Put()
     {
         var world = new Node("Table") { Layer = OwnLayer };
-        var camera = new Node("Camera", world).Add(new Camera { Sees = RenderLayers.Mask(OwnLayer) });
+        var camera = new Node("Camera", world).Add(new Camera { VisibleLayers = RenderLayers.Mask(OwnLayer) });
         // Lowest order: the frame stays behind the picture's sprites, whatever order they have.
         var frame = new Node("Frame", world) { Order = int.MinValue }.Add(new Plate { CatchesInput = false }).In(Tone.Print);
         return world.Add(new GameView(camera, frame, new Node("Inside", frame.Node) { Order = 0 }, new Node("Mask", frame.Node).Add(new Mask())));
@@ -56,17 +56,17 @@ public sealed class GameView : Component
     /// <summary>Zooms in on a picture as far as possible while it stays above the deck and its whole width is visible.</summary>
     /// <param name="window">The size of the window, in interface units.</param>
     /// <param name="bar">The height of the bar at the upper edge of the window.</param>
-    public void Fit(Vector2 picture, Vector2 window, float bar)
+    public void ZoomToPicture(Vector2 picture, Vector2 window, float bar)
     {
         if (picture.X <= 0 || window.Y <= 0) return;
         var half = picture / 2 + new Vector2(Margin);
-        float middle = -LookDown * picture.X, size = picture.X, above = Math.Min(Above, 1 - bar / window.Y);
+        float middle = -CameraOffsetDown * picture.X, size = picture.X, above = Math.Min(PictureTopLimit, 1 - bar / window.Y);
         do size += Step;
-        while (ViewOf(half.Y) >= above || ViewOf(-half.Y) <= Below || half.X >= size * window.X / window.Y);
+        while (ViewOf(half.Y) >= above || ViewOf(-half.Y) <= PictureBottomLimit || half.X >= size * window.X / window.Y);
         _camera.Size = size;
         _camera.Node.LocalPosition = new Vector2(0, middle);
         (_size, _thickness) = (picture, Measures.Of(12f, phone: 5f) * 2 * size / window.Y);
-        PaintFrame();
+        UpdateFrame();
 
         float ViewOf(float y) => 0.5f + (y - middle) / (2 * size);
     }
@@ -87,7 +87,7 @@ public sealed class GameView : Component
     /// <summary>Converts a position on the table into a screen position.</summary>
     public Vector2 ToScreen(Vector2 point) => _camera.WorldToScreen(point);
 
-    private void PaintFrame()
+    private void UpdateFrame()
     {
         Mask.Node.Size = _size;
         _frame.Node.Size = _size + new Vector2(2 * _thickness);

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class GuidingHand : Component
 {
     private const float PressedScale = 0.88f;
-    private const byte Paleness = 190;
+    private const byte PieceAlpha = 190;
     private const double FadeSeconds = 0.5, MoveSeconds = 2, PressSeconds = 0.12;
 
     private readonly Group _group;
@@ -18,16 +18,16 @@ public sealed class GuidingHand : Component
     {
         var node = new Node("Hand", window);
         node.Add(new LocalizedRectNode());
-        var piece = new Node("Piece", node).Add(new Sprite { Color = SKColors.White.WithAlpha(Paleness) });
+        var piece = new Node("Piece", node).Add(new Sprite { Color = SKColors.White.WithAlpha(PieceAlpha) });
         var hand = Drawings.PutHand(node, Measures.Of(132f, phone: 92f), tilt: 24);
-        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.Need<Image>(), piece, table));
+        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.GetOrAdd<Image>(), piece, table));
     }
 
     /// <param name="delay">The seconds before the hand appears.</param>
     public void Show(DraggablePiece piece, double delay)
     {
         Stop();
-        Run(Lead(piece, delay));
+        Run(RepeatDrag(piece, delay));
     }
 
     public void Stop()
@@ -38,7 +38,7 @@ public sealed class GuidingHand : Component
         _group.Alpha = 0;
     }
 
-    private IEnumerator<Wait> Lead(DraggablePiece piece, double delay)
+    private IEnumerator<Wait> RepeatDrag(DraggablePiece piece, double delay)
     {
         yield return Wait.Seconds(delay);
         _piece.Picture = piece.OriginalPiece.Picture;

@@ -12,9 +12,9 @@ public sealed class HintView
     public HintView(LevelPlay play, ScrollView deck, GuidingHand hand)
     {
         (_play, _deck, _hand) = (play, deck, hand);
-        play.Events.GetPiece += OnGet;
-        play.Events.LetGoPiece += _ => EndUseHint();
-        play.Events.PieceOccupyInDeck += OnPieceOccupy;
+        play.Events.PieceTaken += OnGet;
+        play.Events.PieceReleased += _ => EndUseHint();
+        play.Events.PieceEnteredDeck += OnPieceOccupy;
     }
 
     /// <summary>Whether a hint can be shown: a group is being placed, all its pieces have entered the deck, and no hint is shown yet.</summary>

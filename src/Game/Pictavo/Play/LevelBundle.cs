@@ -8,7 +8,7 @@ public static class LevelBundle
     private const string TreeName = "template.json";
 
     // Ten times the number of nodes in the largest picture.
-    private const int MostThings = 1000;
+    private const int MaxNodes = 1000;
 
     /// <summary>Reads a picture and decodes all its drawings, which takes long: call it on a worker thread.</summary>
     /// <exception cref="InvalidDataException">The file contains no playable picture, or some of its drawings are missing.</exception>
@@ -40,7 +40,7 @@ public static class LevelBundle
     /// <summary>Adds a node and all nodes below it to the list. The tree comes from a server and may be invalid.</summary>
     private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
-        if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} nodes.");
+        if (things.Count == MaxNodes) throw new InvalidDataException($"The picture's tree has more than {MaxNodes} nodes.");
         var place = parent + new Vector2(node.x, node.y);
         things.Add((node, place));
         foreach (var child in node.children) Collect(child, place, things);

@@ -38,11 +38,11 @@ public sealed class LevelData
     public static LevelData Parse(Node level, PieceEvents events)
     {
         var data = new LevelData(level.Get<LevelInfo>()?.Cid ?? level.Name);
-        data.Read(level);
+        data.CollectParts(level);
         foreach (var (name, places) in data._places) data.InitGroup(name, places, events);
         // Groups with the same number keep their order in the file.
         data.Groups = [.. data.Groups.OrderBy(static group => group.Number)];
-        data.Measure();
+        data.MeasureBackground();
         return data;
     }
 
@@ -52,7 +52,7 @@ public sealed class LevelData
     /// <summary>Whether a place with this name has no piece, but appears when its group is complete.</summary>
     private static bool IsEffect(string name) => name.Contains("fx", StringComparison.OrdinalIgnoreCase);
 
-    private void Read(Node node)
+    private void CollectParts(Node node)
     {
         foreach (var child in node.Children)
         {
@@ -75,7 +75,7 @@ public sealed class LevelData
                     places.Add(child);
                     break;
             }
-            Read(child);
+            CollectParts(child);
         }
     }
 
@@ -95,19 +95,19 @@ public sealed class LevelData
             else if (place.Get<PieceInfo>() is { } info) group.DraggablePieces.Add(DraggablePiece.Create(place, original, picture, info.Id, events));
             else Log.Warn($"The piece {place.Name} has no id, which is needed to save it; it is left out of the picture {_name}.");
         }
-        group.Begin();
+        group.PreparePieces();
         // A group without pieces could never be completed, and would block the groups after it.
         if (group.PiecesCount == 0)
         {
             group.GroupCompleted();
             return;
         }
-        if (_lines.TryGetValue("Line " + name, out var line)) line.Follow(group, events);
+        if (_lines.TryGetValue("Line " + name, out var line)) line.SubscribeToGroup(group, events);
         PuzzleCount += group.PiecesCount;
         Groups.Add(group);
     }
 
-    private void Measure()
+    private void MeasureBackground()
     {
         Vector2 min = default, max = default;
         foreach (var part in _background)

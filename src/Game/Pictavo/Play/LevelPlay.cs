@@ -7,30 +7,30 @@ public sealed class LevelPlay : Component
     private const float SnapRadius = 0.04f, HintedSnapRadius = 0.2f;
 
     private const float WinScale = 1.05f;
-    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, CalmSeconds = 0.2;
+    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, ResetScaleSeconds = 0.2;
 
     private readonly GameView _table;
 
     private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) =>
-        (_table, Saved, LevelData, Events) = (table, saved, data, events);
+        (_table, SavedProgress, LevelData, Events) = (table, saved, data, events);
 
-    /// <summary>Raised when the last piece of the picture is placed, or in <see cref="Begin"/> if the picture was already complete.</summary>
+    /// <summary>Raised when the last piece of the picture is placed, or in <see cref="RestoreAndStart"/> if the picture was already complete.</summary>
     public event Action? Completed;
 
     /// <summary>Raised when a group is complete, before it is removed from the groups.</summary>
     public event Action? GroupCompleted;
 
     /// <summary>Raised when the final animation starts.</summary>
-    public event Action? Celebrating;
+    public event Action? CelebrationStarted;
 
     /// <summary>Raised when the final animation has ended.</summary>
-    public event Action? Celebrated;
+    public event Action? CelebrationEnded;
 
     public PieceEvents Events { get; }
 
     public LevelData LevelData { get; }
 
-    public LevelModelData Saved { get; }
+    public LevelModelData SavedProgress { get; }
 
     /// <summary>The group being placed; null when all groups are complete.</summary>
     public PieceGroup? CurrentGroup => LevelData.Groups.FirstOrDefault();
@@ -48,7 +48,7 @@ public sealed class LevelPlay : Component
     /// <param name="level">The root node of the picture, which belongs to the table from now on.</param>
     public static LevelPlay Put(GameView table, Node level, LevelModelData saved)
     {
-        level.MoveTo(table.Inside, keepOnScreen: false);
+        level.MoveTo(table.PictureContent, keepOnScreen: false);
         (level.LocalPosition, level.Scale, level.Active) = (Vector2.Zero, Vector2.One, true);
         foreach (var sprite in level.AllBelow<Sprite>(inactive: true)) sprite.OnlyInside = table.Mask;
         var events = new PieceEvents();
@@ -62,19 +62,19 @@ public sealed class LevelPlay : Component
     }
 
     /// <summary>Restores the progress and starts the game. Subscribe to the events before.</summary>
-    public void Begin()
+    public void RestoreAndStart()
     {
-        Saved.SetPiecesCount(LevelData.PuzzleCount);
+        SavedProgress.SetPiecesCount(LevelData.PuzzleCount);
         LoadLevelProgress();
         if (CurrentGroup != null) return;
         Completed?.Invoke();
-        ShowReward(BeginFeast());
+        ShowReward(StartCelebration());
     }
 
     /// <summary>Shows the first group to place.</summary>
     public void ShowFirstGroup()
     {
-        if (CurrentGroup is { } group) Events.ShowGroup?.Invoke(group);
+        if (CurrentGroup is { } group) Events.GroupShown?.Invoke(group);
     }
 
     /// <summary>Snaps a held piece into its place if it is near enough and belongs to the current group. Returns whether it did.</summary>
@@ -90,7 +90,7 @@ public sealed class LevelPlay : Component
     }
 
     /// <summary>Scales the picture back to its normal size after the final animation.</summary>
-    public void Calm() => Node.ScaleTo(1, CalmSeconds).Ease(Easing.OutCubic);
+    public void ResetScale() => Node.ScaleTo(1, ResetScaleSeconds).Ease(Easing.OutCubic);
 
     private void LoadLevelProgress()
     {
@@ -98,7 +98,7 @@ public sealed class LevelPlay : Component
         {
             foreach (var piece in group.DraggablePieces.ToList())
             {
-                if (!Saved.IdsOfMatchedPieces.Contains(piece.Id)) continue;
+                if (!SavedProgress.IdsOfMatchedPieces.Contains(piece.Id)) continue;
                 piece.OriginalPiece.Show(RestoreSeconds);
                 group.DraggablePieces.Remove(piece);
             }
@@ -106,15 +106,15 @@ public sealed class LevelPlay : Component
             group.GroupCompleted();
             LevelData.Groups.Remove(group);
         }
-        Saved.SetCurrentGroupProgress(CurrentGroup?.Progress ?? 1);
+        SavedProgress.SetCurrentGroupProgress(CurrentGroup?.Progress ?? 1);
     }
 
     private void OnMatch(DraggablePiece piece)
     {
         if (CurrentGroup is not { } group) return;
-        Saved.MatchPiece(piece.Id);
+        SavedProgress.MatchPiece(piece.Id);
         group.DraggablePieces.Remove(piece);
-        Saved.SetCurrentGroupProgress(group.Progress);
+        SavedProgress.SetCurrentGroupProgress(group.Progress);
     }
 
     private void CurrentGroupWasCompleted(PieceGroup group)
@@ -123,41 +123,41 @@ public sealed class LevelPlay : Component
         group.GroupCompleted();
         LevelData.Groups.Remove(group);
         IsPending = true;
-        Feast? feast = null;
+        WinAnimationSpeed? feast = null;
         if (LevelData.Groups.Count == 0)
         {
             Completed?.Invoke();
             // Begins before the pause, so that a click during the pause skips the whole final animation.
-            feast = BeginFeast();
+            feast = StartCelebration();
         }
-        Tween.Call(GroupPause, () => GoOnAfter(group, feast), this);
+        Tween.Call(GroupPause, () => ContinueAfterGroup(group, feast), this);
     }
 
-    private void GoOnAfter(PieceGroup group, Feast? feast)
+    private void ContinueAfterGroup(PieceGroup group, WinAnimationSpeed? feast)
     {
-        Events.HideGroup?.Invoke(group);
+        Events.GroupHidden?.Invoke(group);
         if (CurrentGroup is { } next)
         {
             IsPending = false;
-            Events.ShowGroup?.Invoke(next);
-            Saved.SetCurrentGroupProgress(next.Progress);
+            Events.GroupShown?.Invoke(next);
+            SavedProgress.SetCurrentGroupProgress(next.Progress);
         }
         // Without a feast, the player has placed the last group during this pause. That group's own pause starts the final animation.
         else if (feast != null) ShowReward(feast);
     }
 
-    private Feast BeginFeast()
+    private WinAnimationSpeed StartCelebration()
     {
-        var feast = Node.Add(new Feast());
+        var feast = Node.Add(new WinAnimationSpeed());
         // Every picture gets the long animation, which other levels have only after the first win.
-        feast.Begin(isFirst: true);
+        feast.Start(isFirst: true);
         return feast;
     }
 
     /// <summary>Plays the final animation, which ends by itself or by a click.</summary>
-    private void ShowReward(Feast feast)
+    private void ShowReward(WinAnimationSpeed feast)
     {
-        Celebrating?.Invoke();
+        CelebrationStarted?.Invoke();
         new Sequence(this)
             .Interval(RewardDelay)
             .Call(() =>
@@ -172,7 +172,7 @@ public sealed class LevelPlay : Component
             .OnEnd(() =>
             {
                 feast.Remove();
-                Celebrated?.Invoke();
+                CelebrationEnded?.Invoke();
             });
     }
 }

@@ -20,14 +20,14 @@ internal sealed class PieceBody
     /// <summary>Creates the shadow when the piece enters the deck. Creating the shadows of all pieces at once would take 20 ms.</summary>
     public void CastShadow() => _shadow.Picture = _picture.Picture is { } picture ? SoftShadow.Of(picture) : null;
 
-    public void Lift(double seconds) => Move(HeldHeight, HeldShade, seconds);
+    public void Lift(double seconds) => MoveShadow(HeldHeight, HeldShade, seconds);
 
-    public void Lower(double seconds) => Move(DeckHeight, DeckShade, seconds);
+    public void Lower(double seconds) => MoveShadow(DeckHeight, DeckShade, seconds);
 
     /// <summary>Lowers the piece into its place with a short gleam.</summary>
     public void Settle(double down, double gleam, Action then)
     {
-        Move(0, 0, down);
+        MoveShadow(0, 0, down);
         PutSparks();
         var light = _light = _picture.Material = new Material();
         new Sequence(_picture)
@@ -51,7 +51,7 @@ internal sealed class PieceBody
         float length = Math.Clamp(Math.Min(size.X, size.Y) * 0.2f, 18, 56);
         new Node("Sparks", _picture.Node).Add(new Particles(new ParticleEffect
         {
-            Most = Sparks,
+            MaxCount = Sparks,
             Burst = Sparks,
             Seconds = 0,
             Area = size,
@@ -67,7 +67,7 @@ internal sealed class PieceBody
 
     private static SKColor Shade(float alpha) => SKColors.White.WithAlpha((byte)(alpha * 255));
 
-    private void Move(float height, float shade, double seconds)
+    private void MoveShadow(float height, float shade, double seconds)
     {
         _shadow.Node.StopTweens();
         _shadow.Node.OffsetTo(new Vector2(0, -height), seconds);

@@ -29,7 +29,7 @@ public sealed class PieceGroup(string name)
     public void AddEffect(OriginalPiece effect) => _effects.Add(effect);
 
     /// <summary>Sorts the pieces by layer, in random order within a layer, so that the order differs each time.</summary>
-    public void Begin()
+    public void PreparePieces()
     {
         PiecesCount = DraggablePieces.Count;
         DraggablePieces.ShuffleMe();

@@ -15,13 +15,13 @@ public sealed class TutorialView
     public TutorialView(LevelPlay play, ScrollView deck, GuidingHand hand, double delay)
     {
         (_play, _deck, _hand, _delay) = (play, deck, hand, delay);
-        play.Events.PieceOccupyInDeck += _ => Animate();
-        play.Events.LetGoPiece += _ =>
+        play.Events.PieceEnteredDeck += _ => Animate();
+        play.Events.PieceReleased += _ =>
         {
             _isHolding = false;
             Animate();
         };
-        play.Events.GetPiece += _ =>
+        play.Events.PieceTaken += _ =>
         {
             _isHolding = true;
             StopAnimate();

@@ -14,7 +14,7 @@ public static class BinaryDataManager
     public static void SetLevelsDataContainer(LevelsDataContainer data) => Write(LevelsFile, data);
 
     /// <summary>Prepares the serializers of both files on a background thread, because their first use takes half a frame.</summary>
-    public static void Prepare() => App.Current.Workers.Run(static () =>
+    public static void PrepareSerializers() => App.Current.Workers.Run(static () =>
     {
         GeneratedContainer<PlayerDataContainer>.SerializeContainer(new PlayerDataContainer());
         var level = new LevelDataModel { MatchedPiecesIds = [""] };

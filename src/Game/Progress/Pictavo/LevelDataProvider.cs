@@ -4,11 +4,11 @@ namespace Twinsight.Game;
 public sealed class LevelDataProvider
 {
     private readonly LevelsDataContainer _data = BinaryDataManager.GetLevelsDataContainer();
-    private readonly EndedPlay _ended = new("pieces_ended");
+    private readonly FinishedProgressMarker _finishedMarker = new("pieces_ended");
 
     public LevelDataProvider()
     {
-        if (_ended.Record is { } ended) Clear(ended);
+        if (_finishedMarker.RecordId is { } ended) Clear(ended);
     }
 
     private Dictionary<int, LevelDataModel> Levels => _data.LevelsData ??= [];
@@ -18,7 +18,7 @@ public sealed class LevelDataProvider
 
     public void SaveLevelData(LevelDataModel level)
     {
-        _ended.Forget(level.Id);
+        _finishedMarker.Clear(level.Id);
         Levels[level.Id] = level;
         BinaryDataManager.SetLevelsDataContainer(_data);
     }
@@ -26,7 +26,7 @@ public sealed class LevelDataProvider
     /// <summary>Deletes the progress of a finished picture, and saves everything that the player has won with it.</summary>
     public void Clear(int levelId)
     {
-        _ended.Note(levelId);
+        _finishedMarker.Set(levelId);
         App.Current.Preferences.Save();
         Remove(levelId);
     }

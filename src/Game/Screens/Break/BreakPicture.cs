@@ -39,7 +39,7 @@ public sealed class BreakPicture : Component
         var words = new Node("Words", picture) { Anchor = new Vector2(0.5f, MiddlePlace), Pivot = new Vector2(0.5f, 1) };
         words.Add(new Column { Spacing = 6, Align = new Vector2(0.5f) });
         words.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
-        Labels.Put(words, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(34)).In(null), "break_title").Color = Light;
+        Labels.Put(words, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.WithSize(34)).In(null), "break_title").Color = Light;
         Labels.Put(words, TypeStyle.H3.In(null), "break_text").Color = Soft;
         return picture.Add(new BreakPicture(night, middle, stars, words));
     }

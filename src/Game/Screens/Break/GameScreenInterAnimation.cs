@@ -23,8 +23,8 @@ public sealed class GameScreenInterAnimation : Component
     /// <summary>The index of the next animal, which is saved for later sessions. An invalid index becomes 0.</summary>
     public int EmotionIndex
     {
-        get => Known(_dataProvider.GetValue(EmotionKey, 0));
-        set => _dataProvider.SetValue(EmotionKey, Known(value));
+        get => ToValidIndex(_dataProvider.GetValue(EmotionKey, 0));
+        set => _dataProvider.SetValue(EmotionKey, ToValidIndex(value));
     }
 
     /// <param name="layers">The nodes to fade out; only the background of the screen stays visible.</param>
@@ -32,7 +32,7 @@ public sealed class GameScreenInterAnimation : Component
     {
         var node = new Node("Break", window).Stretch();
         var shade = new Node("Shade", node) { Active = false }.Stretch().Add(new PlainColor { CatchesInput = false });
-        return node.Add(new GameScreenInterAnimation(Array.ConvertAll(layers, static layer => layer.Need<Group>()), BreakPicture.Put(node), shade));
+        return node.Add(new GameScreenInterAnimation(Array.ConvertAll(layers, static layer => layer.GetOrAdd<Group>()), BreakPicture.Put(node), shade));
     }
 
     /// <summary>Covers the screen, and calls back when nothing of the level is visible any more.</summary>
@@ -95,7 +95,7 @@ public sealed class GameScreenInterAnimation : Component
     /// <summary>Sets how much of the screen's height the shade covers, from the lower edge.</summary>
     public void UpdateEmotionsShadowSize(float value) => _shadowImage.Node.AnchorMax = new Vector2(1, value);
 
-    private static int Known(int index) => index >= 0 && index < BreakAnimals.Count ? index : 0;
+    private static int ToValidIndex(int index) => index >= 0 && index < BreakAnimals.Count ? index : 0;
 
     private void CoverWithEmotion(Sequence cover)
     {

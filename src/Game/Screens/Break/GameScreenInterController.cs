@@ -41,7 +41,7 @@ public sealed class GameScreenInterController(
 
     private bool IsTimeForInter => (DateHelper.Now - _startDateTime).TotalSeconds >= _interDelay;
 
-    private bool HasInter => ads.CanShowInter(Mode) && ads.IsInterstitialReady(nameof(AdsPlacements.gamescreen_progress));
+    private bool CanShowInterstitial => ads.CanShowInter(Mode) && ads.IsInterstitialReady(nameof(AdsPlacements.gamescreen_progress));
 
     public void Initialize(GameType gameType)
     {
@@ -84,22 +84,22 @@ public sealed class GameScreenInterController(
 
     private void OnFindObject(int count, int total)
     {
-        if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && HasInter
+        if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && CanShowInterstitial
             && gameplaySettings.GsInterEnabled)
         {
             Window?.SetPauseLevelTimer(true);
-            Begin(WaitForParticles());
+            StartBreak(WaitForParticles());
         }
         _hintUsed = false;
     }
 
     private void OnCompleteGroup()
     {
-        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && HasInter && gameplaySettings.GsInterEnabledPictavo)
-            Begin(WaitForAnimation());
+        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && CanShowInterstitial && gameplaySettings.GsInterEnabledPictavo)
+            StartBreak(WaitForAnimation());
     }
 
-    private void Begin(IEnumerator<Wait> wait)
+    private void StartBreak(IEnumerator<Wait> wait)
     {
         userInputHelper.EnableUserActions(false);
         ads.HideBanner();
@@ -142,10 +142,10 @@ public sealed class GameScreenInterController(
         userInputHelper.EnableUserActions(false);
         PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
         ads.InterstitialStateChanged -= OnInterstitialStateChanged;
-        GameScreenInterAnimation?.ShowUi(GoOn, IsNeedToShowEmotions);
+        GameScreenInterAnimation?.ShowUi(ResumeLevel, IsNeedToShowEmotions);
     }
 
-    private void GoOn()
+    private void ResumeLevel()
     {
         ads.ShowBanner();
         userInputHelper.EnableUserActions(true);

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 {
     // Windows have no drawing order of their own, so a higher order than this lies in front of them.
-    private const int HighestInPlace = 3;
+    private const int MaxWindowOrder = 3;
 
     private bool _hasLives;
 
@@ -31,13 +31,13 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 
     public void Show()
     {
-        frame.Say(Data.StageText, Data.LevelText);
+        frame.ShowNames(Data.StageText, Data.LevelText);
         if (Timer == null) frame.Pause.Node.Get<PauseButtonIconChanger>()?.SetGearIcon();
         OnShow();
     }
 
     /// <summary>Shows the names of level and stage after a change of the language.</summary>
-    public void SayNames(string level, string stage) => frame.Say(stage, level);
+    public void ShowNames(string level, string stage) => frame.ShowNames(stage, level);
 
     public void Hide() => OnHide();
 
@@ -55,10 +55,10 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     public abstract Vector2 GetStarPosition(int index);
 
     /// <inheritdoc cref="ComboGameProgressbar.Init"/>
-    public virtual void BeginCombo(IComboEventsReciever events) { }
+    public virtual void SubscribeToCombo(IComboEventsReciever events) { }
 
-    /// <inheritdoc cref="ComboGameProgressbar.FetchPoints"/>
-    public virtual void FetchPoints(Flights flights, Vector2 from) { }
+    /// <inheritdoc cref="ComboGameProgressbar.FlyNewPoints"/>
+    public virtual void FlyNewPoints(Flights flights, Vector2 from) { }
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 
@@ -83,12 +83,12 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     }
 
     /// <summary>Moves the coins in front of popups that ask for coins, and back.</summary>
-    public void SetCoinsCounterLayerOrder(int order) => CoinsCounter.Node.Order = order > HighestInPlace ? order : null;
+    public void SetCoinsCounterLayerOrder(int order) => CoinsCounter.Node.Order = order > MaxWindowOrder ? order : null;
 
     /// <summary>Shows the address of the level, for developers.</summary>
     public void SetDebugUrlText(string url)
     {
-        frame.Address.Say(Words.Plain(url));
+        frame.Address.SetText(Words.Plain(url));
         SetDebugActive(true);
     }
 

@@ -20,7 +20,7 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
         bool isLives = ProjectContext.Require<GameController>().IsLivesCore;
         int price = ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(isLives);
         if (ProjectContext.Require<RewardedManagerSettings>().GetItemByKey(isLives ? "live" : "time") is { } item)
-            _view.Say(isLives, item.TitleKey, item.ButtonOkKey, price, item.ButtonCancelKey, item.CountRewards);
+            _view.ShowOffer(isLives, item.TitleKey, item.ButtonOkKey, price, item.ButtonCancelKey, item.CountRewards);
     }
 
     protected override void OnSubscribe()
@@ -54,15 +54,15 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
     public bool NeedHideAnimation { get; set; } = true;
 
     /// <param name="count">The number of lives or seconds offered.</param>
-    public void Say(bool isLives, string title, string okText, int price, string cancelText, int count)
+    public void ShowOffer(bool isLives, string title, string okText, int price, string cancelText, int count)
     {
         popup.Medallion = isLives
             ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}")
             : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
-        popup.Title?.Say(title);
-        ok.Say(okText);
-        ok.SayPrice(price);
-        cancel.Say(cancelText);
+        popup.Title?.SetText(title);
+        ok.SetText(okText);
+        ok.SetPrice(price);
+        cancel.SetText(cancelText);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);

@@ -19,7 +19,7 @@ public sealed class ComboDifferencesCounter : Component
         var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
         var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
-        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Measures.Of(Tone.Ink3, phone: Tone.Ink2)), Words.Plain(""));
+        var total = Labels.Line(numbers, TypeStyle.H3.WithSize(Measures.Of(19, phone: 15)).In(Measures.Of(Tone.Ink3, phone: Tone.Ink2)), Words.Plain(""));
         return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 
@@ -27,30 +27,30 @@ public sealed class ComboDifferencesCounter : Component
     {
         _found.Content = Numbers.Text(count);
         _total.Content = "/" + Numbers.Text(total);
-        if (withAnimation) Beat();
+        if (withAnimation) Pulse();
     }
 
     protected override void OnCreate()
     {
         if (LocalizationController.Instance is not { } localization) return;
-        localization.OnLanguageChange += Order;
-        Order();
+        localization.OnLanguageChange += UpdateOrder;
+        UpdateOrder();
     }
 
     protected override void OnDestroy()
     {
-        if (LocalizationController.Instance is { } localization) localization.OnLanguageChange -= Order;
+        if (LocalizationController.Instance is { } localization) localization.OnLanguageChange -= UpdateOrder;
     }
 
     /// <summary>Keeps the found number to the left of the total when the screen is mirrored for right-to-left languages.</summary>
-    private void Order()
+    private void UpdateOrder()
     {
         if (LocalizationController.Instance?.IsArabic() == true) _total.Node.ToBack();
         else _total.Node.ToFront();
     }
 
     /// <summary>Plays a short animation for a find.</summary>
-    public void Beat()
+    public void Pulse()
     {
         _swell?.Stop();
         Icon.In(Tone.Honey);
@@ -88,7 +88,7 @@ public sealed class ComboLivesCounter : Component
         _count = count;
         _shake?.Complete();
         _text.Content = Numbers.Text(count);
-        var heart = _heart.Need<Image>();
+        var heart = _heart.GetOrAdd<Image>();
         heart.ShowIcon(count > 0 ? "life-full" : "life-lost");
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);

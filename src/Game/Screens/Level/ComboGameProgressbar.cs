@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class ComboGameProgressbar : Component
 {
     private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PulseScale = 1.2f;
-    private const double FadeSeconds = 0.2, PulseSeconds = 0.4 / 3, TokensApart = 0.15;
+    private const double FadeSeconds = 0.2, PulseSeconds = 0.4 / 3, DelayPerToken = 0.15;
 
     private readonly Image _token;
     private readonly ProgressBar _progressBar;
@@ -38,7 +38,7 @@ public sealed class ComboGameProgressbar : Component
         bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
         float size = Measures.Of(48, phone: 32);
         var disc = Disc.Raised(node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
-        return node.Add(new ComboGameProgressbar(token, points, bar, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
+        return node.Add(new ComboGameProgressbar(token, points, bar, Labels.Line(disc, TypeStyle.H3.WithSize(size * 0.42f).In(Tone.White), Words.Format("multiplier", 1))));
     }
 
     /// <param name="events">The source of the score from now on.</param>
@@ -64,12 +64,12 @@ public sealed class ComboGameProgressbar : Component
     }
 
     /// <summary>Shows the current score without animation, for example when the player returns to a level.</summary>
-    public void CatchUp() => Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
+    public void ShowCurrentScore() => Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
 
     /// <summary>Lets a medal fly here for each new point.</summary>
-    public void FetchPoints(Flights flights, Vector2 from)
+    public void FlyNewPoints(Flights flights, Vector2 from)
     {
-        for (int i = 0; _sent < Points; i++, _sent++) flights.FlyToken(from, _token.Node, i * TokensApart, AddPoint);
+        for (int i = 0; _sent < Points; i++, _sent++) flights.FlyToken(from, _token.Node, i * DelayPerToken, AddPoint);
     }
 
     protected override void OnUpdate()
@@ -113,5 +113,5 @@ public sealed class ComboGameProgressbar : Component
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_landed);
 
-    private void WriteMultiplier() => _multiplierText.Say(Words.With("multiplier", Multiplier));
+    private void WriteMultiplier() => _multiplierText.SetText(Words.Format("multiplier", Multiplier));
 }

@@ -11,7 +11,7 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
 
     public sealed override Vector2 GetStarPosition(int index) => diffCounter.Icon.Node.Position;
 
-    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) => diffCounter.Beat();
+    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) => diffCounter.Pulse();
 
     protected override void OnInit() => diffCounter.Set(0, StarsCount, withAnimation: false);
 
@@ -27,7 +27,7 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
     {
         var card = frame.PutCard();
         var found = ComboDifferencesCounter.Put(card);
-        StatusBarFrame.Divide(card);
+        StatusBarFrame.PutDivider(card);
         return card.Add(new ComboLivesStatusBar(frame, found, ComboLivesCounter.Put(card)));
     }
 
@@ -49,17 +49,17 @@ public sealed class ComboProgressStatusBar(
     {
         var card = frame.PutCard();
         var found = ComboDifferencesCounter.Put(card);
-        StatusBarFrame.Divide(card);
+        StatusBarFrame.PutDivider(card);
         var lives = ComboLivesCounter.Put(card);
-        StatusBarFrame.Divide(card);
+        StatusBarFrame.PutDivider(card);
         return card.Add(new ComboProgressStatusBar(frame, found, lives, ComboGameProgressbar.Put(card)));
     }
 
-    public override void BeginCombo(IComboEventsReciever events) => progressbar.Init(events);
+    public override void SubscribeToCombo(IComboEventsReciever events) => progressbar.Init(events);
 
-    public override void FetchPoints(Flights flights, Vector2 from) => progressbar.FetchPoints(flights, from);
+    public override void FlyNewPoints(Flights flights, Vector2 from) => progressbar.FlyNewPoints(flights, from);
 
-    protected override void OnRestore() => progressbar.CatchUp();
+    protected override void OnRestore() => progressbar.ShowCurrentScore();
 }
 
 /// <summary>A status bar with finds and a clock.</summary>
@@ -72,7 +72,7 @@ public sealed class ComboTimerStatusBar(StatusBarFrame frame, ComboDifferencesCo
     {
         var card = frame.PutCard();
         var found = ComboDifferencesCounter.Put(card);
-        StatusBarFrame.Divide(card);
+        StatusBarFrame.PutDivider(card);
         return card.Add(new ComboTimerStatusBar(frame, found, GameWindowTimer.Put(card)));
     }
 }

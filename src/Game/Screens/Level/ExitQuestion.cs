@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The question shown to a player who leaves a level whose progress would be lost.</summary>
 internal static class ExitQuestion
 {
-    public static YesNoSettings Ask(Action stay, Action leave)
+    public static YesNoSettings CreateSettings(Action stay, Action leave)
     {
         var texts = ProjectContext.Require<LocalizationController>();
         return new YesNoSettings

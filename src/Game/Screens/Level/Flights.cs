@@ -37,7 +37,7 @@ public sealed class Flights : Component
         var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
-        if (twin is { } place) FlyAlong(place, target);
+        if (twin is { } place) FlyTwinStar(place, target);
         if (count < statusBar.StarsCount) star.PositionTo(target, twin == null ? StarSeconds : TwinSeconds).Ease(Easing.OutCubic).OnEnd(Land);
         else star.Add(new FinalFlyParticleSystemBehaviour()).StartFlyAnimation(target, Land);
 
@@ -76,7 +76,7 @@ public sealed class Flights : Component
         token.Node.OffsetBy(new Vector2(swerve, 0), TokenSeconds / 2).After(delay).Loop(LoopKind.ThereAndBack, 2);
     }
 
-    private void FlyAlong(Vector2 from, Vector2 target)
+    private void FlyTwinStar(Vector2 from, Vector2 target)
     {
         var star = PutStar(from).Star;
         star.Add(new Particles(ParticleEffects.Trail(Gold)));

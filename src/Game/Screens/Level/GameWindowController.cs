@@ -44,8 +44,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _settings = value;
         _analytics.StartSource = "game";
-        _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
-        Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
+        _view.ShowStatusBar(GetStatusBarKind(value.Mode), GetStatusBarInitData(value));
+        Bar.SubscribeToCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
@@ -70,16 +70,16 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public void SetLives(int lives)
     {
         // The status bar is hidden at the beginning of the first level, but the player has to see that a life is lost.
-        _view.ShowBar();
+        _view.EnsureStatusBarVisible();
         Bar.SetLives(lives, lives);
     }
 
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {
         // The first star flies from both pictures, to show that a tap on either of them counts.
-        Vector2? twin = _view.ShowBar() ? GameImagesController.FindTwin(trueClickPosition) : null;
+        Vector2? twin = _view.EnsureStatusBarVisible() ? GameImagesController.GetTwinPosition(trueClickPosition) : null;
         _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback, twin);
-        Bar.FetchPoints(_view.Flights, trueClickPosition);
+        Bar.FlyNewPoints(_view.Flights, trueClickPosition);
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
@@ -101,7 +101,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
 
     public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) =>
-        new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Begin();
+        new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Start();
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {
@@ -114,7 +114,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         if (_settings == null) return;
         var data = GetStatusBarInitData(_settings);
-        Bar.SayNames(data.LevelText, data.StageText);
+        Bar.ShowNames(data.LevelText, data.StageText);
     }
 
     private static StatusBarData GetStatusBarInitData(GameWindowSettings settings)
@@ -176,11 +176,11 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         base.OnHide(playAnimation, onComplete);
     }
 
-    private static GameWindowStatusBar KindOf(GameModeType mode)
+    private static GameWindowStatusBar GetStatusBarKind(GameModeType mode)
     {
         bool hasLives = GameModeHelper.IsLivesGameMode(mode);
         if (!ComboHelper.IsEnabled) return hasLives ? GameWindowStatusBar.Lives : GameWindowStatusBar.Default;
-        if (GameMode.Of(mode).IsLesson || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
+        if (GameMode.Of(mode).IsTutorial || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
         return hasLives ? GameWindowStatusBar.ComboWithCounter : GameWindowStatusBar.ComboWithTimer;
     }
 
@@ -205,7 +205,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         Unsubscribe();
         if (!HasLives)
-            _manager.OpenOverBlur(windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, Leave), isPopup: true));
+            _manager.OpenOverBlur(
+                windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, LeaveLevel), isPopup: true));
         else if (Measures.IsPhone) OpenSettings(_manager, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
         else _manager.OpenOverBlur(static windows => OpenSettings(windows, null));
     }
@@ -216,15 +217,16 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private void Back()
     {
         Unsubscribe();
-        if (Settings.SaveProgressMode) Leave();
-        else _manager.OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
+        if (Settings.SaveProgressMode) LeaveLevel();
+        else _manager.OpenOverBlur(
+            windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.CreateSettings(() => _manager.Back(), LeaveLevel), isPopup: true));
     }
 
-    private void Leave()
+    private void LeaveLevel()
     {
         // Must happen while the pictures still exist: one of them flies back to the menu, and the rest of the screen fades.
-        if (_cameras.IsWhole && ProjectContext.Require<MainMenuHelper>().HasCell(ProjectContext.Require<GameModeController>().GameStartSource))
-            _view.LetPrintRise(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
+        if (_cameras.IsZoomedOut && ProjectContext.Require<MainMenuHelper>().HasCell(ProjectContext.Require<GameModeController>().GameStartSource))
+            _view.FlyPrintToMenu(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
         ProjectContext.Require<Trash>().IsFromGame = true;
         Settings.Game.Quit();
         _scenes.LoadScene(Scenes.Menu);

@@ -19,7 +19,7 @@ public sealed class GameWindowTimer : Component
     {
         var node = new Node("Timer", parent).AsRow(gap: 8);
         var clock = Pictures.Icon(node, "clock", 28);
-        var time = Labels.Line(node, TypeStyle.H2.At(28), Words.Plain(""));
+        var time = Labels.Line(node, TypeStyle.H2.WithSize(28), Words.Plain(""));
         return node.Add(new GameWindowTimer(clock, time, NumberNotice.Put(node)));
     }
 

@@ -3,11 +3,11 @@ namespace Twinsight.Game.UI;
 /// <summary>The view of a level's screen: the two pictures, a status bar, the hint button and the space for a banner.</summary>
 public sealed class GameWindowView(
     Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter,
-    Flights flights, Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
+    Flights flights, Curtain curtain, GameScreenInterAnimation interstitial, WinAnimationSpeed feast)
     : AbstractWindowView, IShowAnimation
 {
     private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f, SplitSeconds = 0.25f, JoinSeconds = 0.45f, FadeSeconds = 0.2f;
-    private const float LightSeconds = 0.4f, LightScale = 0.1f;
+    private const float TintSeconds = 0.4f, LightScale = 0.1f;
 
     private BaseStatusBar? _statusBar;
 
@@ -32,7 +32,7 @@ public sealed class GameWindowView(
         var frame = StatusBarFrame.Put(safe);
         var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner, ground));
         return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window),
-            GameScreenInterAnimation.Put(window, safe), window.Add(new Feast()))
+            GameScreenInterAnimation.Put(window, safe), window.Add(new WinAnimationSpeed()))
             {
                 MultiTouch = QuorUiMultiTouch.Enabled,
             };
@@ -57,7 +57,7 @@ public sealed class GameWindowView(
     public void SetBannerPanelState(bool state)
     {
         banner.Node.Active = state;
-        fitter.Fit();
+        fitter.UpdateLayout();
     }
 
     /// <summary>Plays the win animation star by star, together with the marks on the pictures, when the star of the last find has arrived.</summary>
@@ -73,10 +73,10 @@ public sealed class GameWindowView(
         stars.Interval(AnimationElementTime).InRealTime().OnEnd(() =>
         {
             // When a click skips the animation, the sounds of all stars would play at once.
-            if (feast.IsCut) SoundsManager.StopAll();
-            Join(items, onComplete);
+            if (feast.IsSkipped) SoundsManager.StopAll();
+            JoinPictures(items, onComplete);
         });
-        feast.Begin(isFirst);
+        feast.Start(isFirst);
     }
 
     /// <summary>Clears the status bar and the flying stars when the level is left.</summary>
@@ -89,68 +89,68 @@ public sealed class GameWindowView(
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
-        Run(Reflecting());
+        Run(TintBackground());
         if (Opening.Current is { } opening)
         {
             // The opening shows only the two pictures until the first find or miss. A clock stays visible, because its time is running.
-            if (Bar.Timer == null) frame.Node.Need<Group>().Alpha = 0;
-            opening.Reveal(images.Prints, print => images.TakePicture(print, hasMarks: true));
+            if (Bar.Timer == null) frame.Node.GetOrAdd<Group>().Alpha = 0;
+            opening.Reveal(images.Prints, print => images.CapturePrint(print, hasMarks: true));
             onComplete();
             return;
         }
         if (FlyingPrint.Current is { } print)
         {
             curtain.Close();
-            Run(TakeIn(print, ProjectContext.Require<LevelReader>().Square));
+            Run(SplitPrint(print, ProjectContext.Require<LevelReader>().Square));
             onComplete();
             return;
         }
-        BetweenScenes.Open(curtain, ShowSeconds);
-        BetweenScenes.Arrive();
+        SceneTransition.Open(curtain, ShowSeconds);
+        SceneTransition.RemoveOldScreen();
         Tween.Call(ShowSeconds, onComplete, this);
     }
 
     /// <summary>Lets a picture of the level fly ahead to the menu when the level is left.</summary>
     /// <param name="level">The content address of the level.</param>
     /// <param name="square">The part of the picture that menus show.</param>
-    public void LetPrintRise(string level, SKRect? square)
+    public void FlyPrintToMenu(string level, SKRect? square)
     {
-        using var picture = images.TakePicture(0, hasMarks: false);
+        using var picture = images.CapturePrint(0, hasMarks: false);
         if (FlyingPrint.Current is { } coming) coming.TurnBack(picture, level, square);
-        else FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
+        else FlyingPrint.StartFrom(images.Prints[0].Node, picture, level, square);
     }
 
     /// <summary>Shows the status bar if it is still hidden, after the first find or miss.</summary>
     /// <returns>Whether the status bar was hidden.</returns>
-    public bool ShowBar()
+    public bool EnsureStatusBarVisible()
     {
-        var bar = frame.Node.Need<Group>();
+        var bar = frame.Node.GetOrAdd<Group>();
         if (bar.Alpha > 0) return false;
         bar.AlphaTo(1, ShowSeconds);
         return true;
     }
 
     /// <summary>Tints the background with the colours of the pictures when they are visible.</summary>
-    private IEnumerator<Wait> Reflecting()
+    private IEnumerator<Wait> TintBackground()
     {
         yield return Wait.EndOfFrame;
-        yield return Wait.Room;
-        using var picture = images.TakePicture(0, hasMarks: false, LightScale);
-        ground.Reflect(PictureLight.Of(picture), LightSeconds);
+        yield return Wait.IfFrameIsFull;
+        using var picture = images.CapturePrint(0, hasMarks: false, LightScale);
+        ground.Tint(PictureLight.Of(picture), TintSeconds);
     }
 
     /// <summary>Turns the print shown during loading into the level's two pictures, then fades in the rest of the screen.</summary>
-    private IEnumerator<Wait> TakeIn(FlyingPrint print, SKRect? square)
+    private IEnumerator<Wait> SplitPrint(FlyingPrint print, SKRect? square)
     {
         // The cameras are only assigned after the screen has opened.
         yield return Wait.EndOfFrame;
-        if (print.IsDead) yield break;
+        if (print.IsDestroyed) yield break;
         curtain.Remove();
-        using Texture first = images.TakePicture(0, hasMarks: true), second = images.TakePicture(1, hasMarks: true);
+        using Texture first = images.CapturePrint(0, hasMarks: true), second = images.CapturePrint(1, hasMarks: true);
         double still = print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])
         {
-            var group = part.Need<Group>();
+            var group = part.GetOrAdd<Group>();
             if (group.Alpha < 1) continue;
             group.Alpha = 0;
             group.AlphaTo(1, FadeSeconds).After(still);
@@ -158,14 +158,14 @@ public sealed class GameWindowView(
     }
 
     /// <summary>Fades out the marks and the controls, and joins the two pictures into the one that the win window takes over.</summary>
-    private void Join(IReadOnlyList<ClickItem> marks, Action then)
+    private void JoinPictures(IReadOnlyList<ClickItem> marks, Action then)
     {
-        foreach (var mark in marks) mark.Fade(FadeSeconds / Feast.Pace);
-        foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node]) part.Need<Group>().AlphaTo(0, FadeSeconds);
+        foreach (var mark in marks) mark.Fade(FadeSeconds / WinAnimationSpeed.CurrentSpeed);
+        foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node]) part.GetOrAdd<Group>().AlphaTo(0, FadeSeconds);
         Tween.Call(FadeSeconds, () =>
         {
-            using Texture first = images.TakePicture(0, hasMarks: false), second = images.TakePicture(1, hasMarks: false);
-            FlyingPrint.Rise(images.Prints[0].Node, first).Join(images.Prints[1].Node, second, feast.IsCut ? 0 : JoinSeconds, then);
+            using Texture first = images.CapturePrint(0, hasMarks: false), second = images.CapturePrint(1, hasMarks: false);
+            FlyingPrint.StartFrom(images.Prints[0].Node, first).MergeWith(images.Prints[1].Node, second, feast.IsSkipped ? 0 : JoinSeconds, then);
         }, this);
     }
 
@@ -173,7 +173,7 @@ public sealed class GameWindowView(
     {
         Bar.StarWinAnimationStarPosition(star, AnimationElementTime);
         // The marks are in the pictures, so the faster pace of the window's animations doesn't apply to them.
-        if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime / Feast.Pace);
+        if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime / WinAnimationSpeed.CurrentSpeed);
         SoundsManager.PlayFindObject(star + 1);
     }
 }

@@ -27,13 +27,13 @@ public sealed class HintButtonController(
     public void Subscribe()
     {
         _isPlaying = true;
-        Listen();
+        SubscribeToInput();
     }
 
     public void Unsubscribe()
     {
         _isPlaying = false;
-        Ignore();
+        UnsubscribeFromInput();
     }
 
     public void SetActive(bool state, bool isDisableAnimation) => _view?.SetActive(state, isDisableAnimation);
@@ -96,7 +96,7 @@ public sealed class HintButtonController(
 
     private void ShowVideo(Level? level, GameModeType mode, int stage)
     {
-        Ignore();
+        UnsubscribeFromInput();
         PauseLevel(true);
         ads.HideBanner();
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: ads.ShowBanner, onCancel: () =>
@@ -120,7 +120,7 @@ public sealed class HintButtonController(
         {
             if (backgroundTimeTracker.GameSceneUnloaded) return false;
             if (!_isPlaying) return true;
-            Listen();
+            SubscribeToInput();
             PauseLevel(false);
             return true;
         }
@@ -132,13 +132,13 @@ public sealed class HintButtonController(
         }
     }
 
-    private void Listen()
+    private void SubscribeToInput()
     {
         _view?.Button.Subscribe(Hint);
         utils.AppController.LumenFocusChanged += OnFocusChanged;
     }
 
-    private void Ignore()
+    private void UnsubscribeFromInput()
     {
         _view?.Button.UnsubscribeAll();
         utils.AppController.LumenFocusChanged -= OnFocusChanged;

@@ -21,8 +21,8 @@ public sealed class HintButtonView : Component
     /// <param name="size">The width of the button; null for the size on a level's screen.</param>
     public static HintButtonView Put(Node parent, float? size = null)
     {
-        float width = size ?? LevelFit.Lamp, height = MathF.Round(8 + width * 0.26f);
-        var (button, body) = Buttons.Begin(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
+        float width = size ?? LevelFit.HintButtonSize, height = MathF.Round(8 + width * 0.26f);
+        var (button, body) = Buttons.CreateEmpty(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
         body.Icon(body.Node, "hint", MathF.Round(width * 0.56f));
         var badge = new Node("Cost", body.Node) { Anchor = Vector2.One, Pivot = new Vector2(0, 1), Active = false };
         badge.Add(new Plate()).In(Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.ShadowMiddle)]);
@@ -52,16 +52,16 @@ public sealed class HintButtonView : Component
         switch (state)
         {
             case HintButtonState.Count:
-                Shape(Plate.Pill, new Padding(6 * _scale, 0), 0.27f, 0.045f);
-                Labels.Line(_badge, TypeStyle.H3.At(TextSize * _scale).In(Tone.TealLip), number);
+                SetBadgeShape(Plate.Pill, new Padding(6 * _scale, 0), 0.27f, 0.045f);
+                Labels.Line(_badge, TypeStyle.H3.WithSize(TextSize * _scale).In(Tone.TealLip), number);
                 break;
             case HintButtonState.Coins:
-                Shape(Plate.Pill, new Padding(3 * _scale, 0, 9 * _scale, 0), 0.32f, 0.08f);
+                SetBadgeShape(Plate.Pill, new Padding(3 * _scale, 0, 9 * _scale, 0), 0.32f, 0.08f);
                 Pictures.Icon(_badge, "coin", 22 * _scale);
-                Labels.Line(_badge, TypeStyle.H3.At(TextSize * _scale).In(Tone.HoneyInk), number);
+                Labels.Line(_badge, TypeStyle.H3.WithSize(TextSize * _scale).In(Tone.HoneyInk), number);
                 break;
             case HintButtonState.Ads:
-                Shape(10 * _scale, new Padding(5 * _scale, 0), 0.31f, 0.07f);
+                SetBadgeShape(10 * _scale, new Padding(5 * _scale, 0), 0.31f, 0.07f);
                 Pictures.Icon(_badge, "paw", 24 * _scale, Tone.Violet);
                 break;
         }
@@ -69,7 +69,7 @@ public sealed class HintButtonView : Component
 
     /// <param name="inside">How far the badge overlaps the button, from its right edge inwards, as a fraction of the button's width.</param>
     /// <param name="above">How far the badge extends above the button's upper edge, as a fraction of the button's width.</param>
-    private void Shape(float radius, Padding padding, float inside, float above)
+    private void SetBadgeShape(float radius, Padding padding, float inside, float above)
     {
         _badge.Offset = new Vector2(-inside, above) * Node.Width;
         if (_badge.Get<Plate>() is { } plate) plate.Radius = radius;

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>A row with a heart for each life.</summary>
 public sealed class LivesPanel : Component
 {
-    private const double Apart = 0.1;
+    private const double DelayPerHeart = 0.1;
 
     private readonly List<LifeObject> _lives = [];
     private int _count;
@@ -29,7 +29,7 @@ public sealed class LivesPanel : Component
             var life = LifeObject.Put(Node);
             _lives.Add(life);
             // Another life may be lost before this heart lights up.
-            Tween.Call(i * Apart, () => life.SetOn(place < _count, animation: true), life);
+            Tween.Call(i * DelayPerHeart, () => life.SetOn(place < _count, animation: true), life);
         }
     }
 

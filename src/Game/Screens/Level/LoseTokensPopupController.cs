@@ -14,7 +14,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     public static LoseTokensPopupView Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: "lose_tokens_title", text: "lose_tokens_text");
-        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Fetch(popup.Buttons, "lose_tokens_keep"),
+        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Reward(popup.Buttons, "lose_tokens_keep"),
             Buttons.Text(popup.Buttons, "lose_tokens_give_up"));
     }
 
@@ -24,7 +24,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         _analytics.SendScreenShow(Screen, "game");
         bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null);
+        _view.ShowOffer(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null);
     }
 
     protected override void OnSubscribe()
@@ -51,12 +51,12 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
         {
             _manager.Back();
             _settings.AdAction?.Invoke();
-        }, onCancel: Subscribe, _settings.ContinueAction, onEarned: ProjectContext.Require<LevelProgressProvider>().Service.GoOn);
+        }, onCancel: Subscribe, _settings.ContinueAction, onEarned: ProjectContext.Require<LevelProgressProvider>().Service.ResumeSaving);
     }
 
     private void CancelBuy()
     {
-        Afterimage.Leave();
+        Afterimage.Show();
         _view.NeedHideAnimation = false;
         Report("close");
         _manager.Back();
@@ -104,11 +104,11 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
 
     /// <param name="token">The medal that the points are worth.</param>
     /// <param name="price">The price in coins; null if the player has too few. A video or an animal is offered then.</param>
-    public void Say(TokenType token, int tokens, int? price)
+    public void ShowOffer(TokenType token, int tokens, int? price)
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        coin.SayPrice(price);
+        coin.SetPrice(price);
         ad.Node.Active = price == null;
     }
 

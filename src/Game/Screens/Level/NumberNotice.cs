@@ -22,7 +22,7 @@ public sealed class NumberNotice : Component
         node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
         node.Active = false;
         return node.Add(new NumberNotice(node.Add(new Group { CatchesInput = false }),
-            Labels.Line(node, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(""))));
+            Labels.Line(node, TypeStyle.H3.WithSize(20).In(Tone.White), Words.Plain(""))));
     }
 
     public Tween Fall(string text, float seconds) => Fly(text, Tone.Rose, Near, Far, seconds);

@@ -70,7 +70,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
     {
         Unsubscribe();
         if (ProjectContext.Require<GameplaySettingsProvider>().LevelProgressEnabled) _settings.Leave();
-        else _manager.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), _settings.Leave));
+        else _manager.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.CreateSettings(() => _manager.Back(), _settings.Leave));
     }
 
     private void ChangeSound(bool isOn)

@@ -29,10 +29,10 @@ internal sealed class SecondChanceOffer(
 
     private bool HasPointsAtStake => screen.ComboPoints > 0;
 
-    public void Begin()
+    public void Start()
     {
         screen.SetPauseLevelTimer(true);
-        if (ComboHelper.IsEnabled) GoOnAfter(ComboDelay, OpenBackdrop);
+        if (ComboHelper.IsEnabled) CallAfterDelay(ComboDelay, OpenBackdrop);
         else OpenBackdrop();
     }
 
@@ -47,12 +47,12 @@ internal sealed class SecondChanceOffer(
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasPointsAtStake), isPopup: true);
+                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, HandleDeclinedOffer, HasPointsAtStake), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
-            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue,
-            onEarned: ProjectContext.Require<LevelProgressProvider>().Service.GoOn);
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, HandleDeclinedOffer, LoseRewardedContinue,
+            onEarned: ProjectContext.Require<LevelProgressProvider>().Service.ResumeSaving);
     }
 
     /// <summary>Takes the coins and continues the level.</summary>
@@ -83,13 +83,13 @@ internal sealed class SecondChanceOffer(
     }
 
     /// <summary>Handles a declined offer. A player who would lose points gets another one.</summary>
-    private void LoseRewardedCheckComboCancel()
+    private void HandleDeclinedOffer()
     {
-        if (HasPointsAtStake) GoOnAfter(TokensDelay, OfferForTokens);
+        if (HasPointsAtStake) CallAfterDelay(TokensDelay, OfferToKeepPoints);
         else LoseRewardedCancel(AdsPlacements.game_restart);
     }
 
-    private void OfferForTokens()
+    private void OfferToKeepPoints()
     {
         screen.SetPauseLevelTimer(true);
         windows.Open<LoseTokensPopupController, LoseTokensPopupSettings>(new LoseTokensPopupSettings
@@ -122,7 +122,7 @@ internal sealed class SecondChanceOffer(
     }
 
     /// <summary>Calls an action after a delay, and blocks the player's input until then.</summary>
-    private void GoOnAfter(double seconds, Action next)
+    private void CallAfterDelay(double seconds, Action next)
     {
         _input.EnableUserActions(false);
         Tween.Call(seconds, () =>

@@ -59,13 +59,13 @@ public sealed class StarObject : Component
 /// <summary>Creates the row of a level's stars.</summary>
 public static class StatusBarHelper
 {
-    private const int MostLargeStars = 10;
+    private const int MaxLargeStars = 10;
     private const float SmallStar = 30;
 
     /// <param name="parent">A node with a row layout.</param>
     public static List<StarObject> CreateStars(int count, Node parent)
     {
-        float size = count > MostLargeStars ? SmallStar : Measures.Of(40, phone: SmallStar);
+        float size = count > MaxLargeStars ? SmallStar : Measures.Of(40, phone: SmallStar);
         var stars = new List<StarObject>(count);
         for (int i = 0; i < count; i++) stars.Add(StarObject.Put(parent, size));
         return stars;

@@ -33,7 +33,7 @@ public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel l
     {
         var card = frame.PutCard();
         var stars = new Node("Stars", card).AsRow(Measures.Of(4, phone: 3));
-        StatusBarFrame.Divide(card);
+        StatusBarFrame.PutDivider(card);
         return (card, stars);
     }
 

@@ -14,7 +14,7 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>The distance from the window's upper edge to the lower edge of the card, unless the card is lowered.</summary>
-    public static float Height => LevelFit.Bar;
+    public static float Height => LevelFit.StatusBarBottom;
 
     public SimpleButton Back { get; }
 
@@ -46,13 +46,13 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>Moves the card down, away from the text above it.</summary>
-    public void Lower(float by) => Node.Inset(Edge.Top, 0, Height + by);
+    public void LowerCard(float by) => Node.Inset(Edge.Top, 0, Height + by);
 
     /// <summary>Shows the names of stage and level.</summary>
-    public void Say(string stage, string level)
+    public void ShowNames(string stage, string level)
     {
-        _stage.Say(Words.Plain(stage));
-        _level.Say(Words.Plain(level));
+        _stage.SetText(Words.Plain(stage));
+        _level.SetText(Words.Plain(level));
     }
 
     /// <summary>Adds a card for the content of a status bar. On phones it is a plain row over the whole width.</summary>
@@ -68,7 +68,7 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>Adds a divider between two elements of a card.</summary>
-    public static void Divide(Node card)
+    public static void PutDivider(Node card)
     {
         if (Measures.IsPhone) new Node("Space", card).Add(new LayoutItem { FlexibleWidth = 1 });
         else Cards.Divider(card);
@@ -85,7 +85,7 @@ public sealed class StatusBarFrame : Component
         {
             float room = (Node.Parent?.Width ?? 0) - 2 * edge;
             if (room <= 0) return;
-            if (Measures.IsPhone) Node.Need<LayoutItem>().MinWidth = room;
+            if (Measures.IsPhone) Node.GetOrAdd<LayoutItem>().MinWidth = room;
             Node.Scale = new Vector2(Math.Min(1, room / Node.Width));
         }
     }

@@ -34,7 +34,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     private static SimpleButton PutChoice(PopupBody popup, Words words, DifficultySelectorState difficulty)
     {
         var button = Buttons.Secondary(popup.Buttons, words);
-        TwinEyes.Put(button, difficulty);
+        DifficultyEyes.Put(button, difficulty);
         return button;
     }
 
@@ -44,7 +44,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
         // After the last level of a ladder the player gets random levels, which need a network connection.
         bool canStart = level == null
             ? ApplicationUtils.IsInternetConnection
-            : _preloader.IsPassedOver(level) || _preloader.GetLevelState(level) == LevelState.Available;
+            : _preloader.ShouldSkip(level) || _preloader.GetLevelState(level) == LevelState.Available;
         if (canStart) LoadGameWithAds(level, difficulty);
         else Alert.Show(AlertMessageType.NoInternet);
     }

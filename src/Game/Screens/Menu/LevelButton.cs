@@ -19,7 +19,7 @@ public sealed class LevelButton : Component
         var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
         var text = button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException("The level button has no text.");
         var picture = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has no icon.");
-        var additional = Buttons.AddLine(button, Words.Plain(""));
+        var additional = Buttons.AddSecondLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });
         button.Node.Name = "Play";
@@ -50,7 +50,7 @@ public sealed class LevelButton : Component
     /// <param name="additional">A smaller second line; null for none.</param>
     public void SetButtonText(Words text, Words? additional = null)
     {
-        _selectLevelText.Say(text);
-        Buttons.SayLine(_button, _additionalInfoText, additional);
+        _selectLevelText.SetText(text);
+        Buttons.SetSecondLine(_button, _additionalInfoText, additional);
     }
 }

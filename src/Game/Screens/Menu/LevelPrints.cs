@@ -4,10 +4,10 @@ namespace Twinsight.Game;
 public sealed class LevelPrints : Component
 {
     /// <summary>The size of both prints together when they lie side by side, and when one lies above the other.</summary>
-    public static readonly Vector2 Wide = new(530, 222), High = new(322, 378);
+    public static readonly Vector2 SideBySideSize = new(530, 222), StackedSize = new(322, 378);
 
-    private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5, Raised = 1.03f;
-    private const double RiseSeconds = 0.35, RaiseSeconds = 0.15;
+    private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5, HoverScale = 1.03f;
+    private const double FlySeconds = 0.35, HoverSeconds = 0.15;
     private const int PixelWidth = 900;
 
     private readonly Print[] _prints;
@@ -17,10 +17,10 @@ public sealed class LevelPrints : Component
     {
         (Button, _prints) = (button, prints);
         // The play button already starts the same level by keyboard.
-        button.Button.IsForPointers = true;
+        button.Button.IsPointerOnly = true;
         button.Button.StateChanged += state =>
         {
-            foreach (var print in prints) print.Node.ScaleTo(state == ControlState.Hovered ? Raised : 1, RaiseSeconds).Ease(Easing.OutCubic);
+            foreach (var print in prints) print.Node.ScaleTo(state == ControlState.Hovered ? HoverScale : 1, HoverSeconds).Ease(Easing.OutCubic);
         };
     }
 
@@ -39,7 +39,7 @@ public sealed class LevelPrints : Component
     /// <param name="isHigh">Whether one print lies above the other.</param>
     public void Arrange(bool isHigh)
     {
-        Node.Size = isHigh ? High : Wide;
+        Node.Size = isHigh ? StackedSize : SideBySideSize;
         var way = isHigh ? new Vector2(4, -84) : new Vector2(109, -10);
         for (int i = 0; i < _prints.Length; i++)
         {
@@ -70,12 +70,12 @@ public sealed class LevelPrints : Component
             }
             app.MainThread.Post(() =>
             {
-                if (IsDead || _archive != archive)
+                if (IsDestroyed || _archive != archive)
                 {
                     foreach (var picture in pictures) picture.Dispose();
                     return;
                 }
-                Hang(pictures);
+                SetPictures(pictures);
                 foreach (var print in _prints) print.Image.AlphaTo(1, 0.3);
             });
         });
@@ -84,18 +84,18 @@ public sealed class LevelPrints : Component
     /// <summary>Shows pictures that are already loaded. They belong to the prints from now on.</summary>
     public void Show(params ReadOnlySpan<Texture> pictures)
     {
-        Hang(pictures);
+        SetPictures(pictures);
         // Shown without a fade, because a popup that opens at once uses a copy of the menu as its background.
         foreach (var print in _prints) print.Image.Color = SKColors.White;
     }
 
     /// <summary>Lets the front print fly ahead, because the level is about to begin.</summary>
-    public void LetOneRise()
+    public void FlyFrontPrintAhead()
     {
-        if (_prints[^1] is { Image.Picture: { } picture } front) FlyingPrint.Rise(front.Node, picture).ToMiddle(RiseSeconds);
+        if (_prints[^1] is { Image.Picture: { } picture } front) FlyingPrint.StartFrom(front.Node, picture).FlyToMiddle(FlySeconds);
     }
 
-    protected override void OnDestroy() => Forget();
+    protected override void OnDestroy() => DisposePictures();
 
     private static Print PutPrint(Node parent)
     {
@@ -104,13 +104,13 @@ public sealed class LevelPrints : Component
         return print;
     }
 
-    private void Hang(ReadOnlySpan<Texture> pictures)
+    private void SetPictures(ReadOnlySpan<Texture> pictures)
     {
-        Forget();
+        DisposePictures();
         for (int i = 0; i < pictures.Length; i++) _prints[i].Image.Picture = pictures[i];
     }
 
-    private void Forget()
+    private void DisposePictures()
     {
         foreach (var print in _prints)
         {

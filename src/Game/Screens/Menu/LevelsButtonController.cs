@@ -79,24 +79,24 @@ public sealed class LevelsButtonController(
             : LevelState.Null;
     }
 
-    private LevelState StateOf(Level level) => preloader.IsPassedOver(level) ? LevelState.Available : preloader.GetLevelState(level);
+    private LevelState StateOf(Level level) => preloader.ShouldSkip(level) ? LevelState.Available : preloader.GetLevelState(level);
 
     private void ShowMenuButton()
     {
-        ActualState = CheckNextLevel();
+        ActualState = GetNextLevelState();
         if (ActualState != LevelState.Available)
         {
-            ShowWaiting();
+            ShowMissingLevel();
             return;
         }
-        var number = Words.With(StartKey, eventsCounter.GetSingle(Counters.MainProgress) + 1);
+        var number = Words.Format(StartKey, eventsCounter.GetSingle(Counters.MainProgress) + 1);
         bool isBegun = levelProgress.Service.LevelProgress(ladders.Main.FindActualLevel()) > 0;
         UpdateButtonView(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
     }
 
     private void ShowWinButton()
     {
-        if (modes.Current.WinButton is { } text)
+        if (modes.Current.WinButtonText is { } text)
         {
             UpdateButtonView(text);
             return;
@@ -104,11 +104,11 @@ public sealed class LevelsButtonController(
         // After the last level of the ladder the player gets a random one, which needs a network connection.
         if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
         if (ActualState == LevelState.Available) UpdateButtonView("level_next");
-        else ShowWaiting();
+        else ShowMissingLevel();
     }
 
     /// <summary>Shows that the level is missing. It is being downloaded, or a click says that a network connection is needed.</summary>
-    private void ShowWaiting()
+    private void ShowMissingLevel()
     {
         bool isOnItsWay = ActualState == LevelState.Download;
         UpdateButtonView(isOnItsWay ? "main_button_download_level" : "main_button_download");
@@ -125,7 +125,7 @@ public sealed class LevelsButtonController(
     }
 
     /// <summary>Returns whether the level that a click in the menu would start is on the disk, or can be downloaded.</summary>
-    private LevelState CheckNextLevel()
+    private LevelState GetNextLevelState()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return CheckLevelStatus(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
         foreach (var difficulty in (ReadOnlySpan<DifficultySelectorState>)[DifficultySelectorState.Easy, DifficultySelectorState.Medium,
@@ -138,7 +138,7 @@ public sealed class LevelsButtonController(
     {
         bool isOnline = ApplicationUtils.IsInternetConnection;
         if (level == null) return isOnline || DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available : LevelState.Null;
-        if (preloader.Exist(level) || preloader.IsPassedOver(level)) return LevelState.Available;
+        if (preloader.Exist(level) || preloader.ShouldSkip(level)) return LevelState.Available;
         _actualLevel = level;
         return isOnline ? LevelState.Download : LevelState.Null;
     }

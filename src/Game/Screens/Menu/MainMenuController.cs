@@ -21,7 +21,7 @@ public sealed class MainMenuController : MainMenuControllerBase
     protected override void OnInit()
     {
         base.OnInit();
-        CurrentLevel = FindNext();
+        CurrentLevel = FindNextLevel();
     }
 
     protected override void Fill()
@@ -58,7 +58,7 @@ public sealed class MainMenuController : MainMenuControllerBase
         else if (DevicePrefsManager.IsAbDifficultSelector) _manager.Open<DifficultySelectorController>(isPopup: true);
         else
         {
-            View.Prints.LetOneRise();
+            View.Prints.FlyFrontPrintAhead();
             LoadGameWithAds(GameModeType.Default);
         }
     }
@@ -70,7 +70,7 @@ public sealed class MainMenuController : MainMenuControllerBase
     }
 
     /// <summary>Returns the next level. If the player chooses between difficulties, the level of the easiest unfinished ladder is shown.</summary>
-    private static Level? FindNext()
+    private static Level? FindNextLevel()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
         var ladders = ProjectContext.Require<DifficultySelectorProgressManager>();

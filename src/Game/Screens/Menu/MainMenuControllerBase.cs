@@ -26,7 +26,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     public bool IsGameOpening { get; protected set; }
 
     /// <summary>Whether the player has chosen a level in a popup, so that the menu is only visible for a moment.</summary>
-    public virtual bool IsPassing => false;
+    public virtual bool IsLeavingForLevel => false;
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
@@ -134,13 +134,13 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     {
         // Other windows over the menu come first; the events try again when those are closed. A player who goes on to a level, perhaps after an ad, sees the
         // popup on return.
-        if (_manager.GetTop() != this || IsPassing || _ads.IsInterstitialShown || _view.Features.Events is not { } events) return;
+        if (_manager.GetTop() != this || IsLeavingForLevel || _ads.IsInterstitialShown || _view.Features.Events is not { } events) return;
         events.ShowPopup();
-        if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
+        if (events.IsShowingPopup) _view.Run(BlockInputDuringPopup(events));
     }
 
     /// <summary>Blocks the menu's input while the events show a popup, because a click before the popup appears could start a level under it.</summary>
-    private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
+    private IEnumerator<Wait> BlockInputDuringPopup(IMenuEvents events)
     {
         if (_view.Node.Get<InputGate>() is not { } gate) yield break;
         gate.Enabled = false;
@@ -161,9 +161,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private void OnPrivacyPendingChange(EPrivacyState state) => CheckPrivacyNotifications();
 
     /// <summary>Shows a pending privacy notice when the events have no more popups to show.</summary>
-    private void CheckPrivacyNotifications() => _view.Run(ShowingPrivacyNotice());
+    private void CheckPrivacyNotifications() => _view.Run(ShowPrivacyNotice());
 
-    private IEnumerator<Wait> ShowingPrivacyNotice()
+    private IEnumerator<Wait> ShowPrivacyNotice()
     {
         yield return Wait.Frames(2);
         // The notice would be hidden behind the events' popup.
@@ -180,7 +180,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     }
 
     /// <summary>Closes an open tooltip. Returns whether there was one.</summary>
-    private bool CloseBubble()
+    private bool CloseTooltip()
     {
         if (_view.Node.GetBelow<TooltipView>() is not { } bubble) return _view.Node.AllBelow<HoverTip>().Exists(static tip => tip.Hide());
         bubble.Hide();
@@ -189,7 +189,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void Back()
     {
-        if (CloseBubble()) return;
+        if (CloseTooltip()) return;
         _privacyNotice.StartScreenLeft();
         if (App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
     }

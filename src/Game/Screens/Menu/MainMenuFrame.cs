@@ -44,7 +44,7 @@ public sealed class MainMenuFrame
     /// <remarks>A feature that isn't ready is left out, unless its place is reserved: a late banner would move what the player wants to press.</remarks>
     public void PutBanner(IMenuFeature feature, Node place)
     {
-        place.Active = feature.IsKnown || feature.KeepsPlace;
+        place.Active = feature.IsReady || feature.HasPlaceholder;
         if (place.Active) Banners.Add(feature.PutBanner(place));
     }
 }

@@ -16,7 +16,7 @@ public sealed class MainMenuHelper(PaintpairHelper paintpair)
         && source is GameStartSource.Default or GameStartSource.Library or GameStartSource.Settings;
 
     /// <summary>Opens the menu from a feature's own windows, in the menu's scene or in another one.</summary>
-    public void GoTo()
+    public void GoToMenu()
     {
         if (App.Current.Scenes.Active.Number == (int)Scenes.Menu && QuorUi.WindowsManager is { } windows) Open(windows);
         else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);

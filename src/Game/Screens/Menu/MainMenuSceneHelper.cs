@@ -20,11 +20,11 @@ public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ad
         utils.AppController.SessionStateChanged -= OnSessionStateChange;
         utils.AppController.SessionStateChanged += OnSessionStateChange;
         NeedCrossPromo = true;
-        if (trash.IsFirstStart) TryToShow();
+        if (trash.IsFirstStart) TryShowCrossPromo();
         trash.IsFirstStart = false;
     }
 
-    private bool TryToShow()
+    private bool TryShowCrossPromo()
     {
         if (IsWaitingForForCrossPromo || !ads.ShowCrossPromo()) return false;
         IsWaitingForForCrossPromo = true;
@@ -35,7 +35,7 @@ public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ad
 
     private void OnSessionStateChange(QuorSessionState state)
     {
-        if (state != QuorSessionState.started || !NeedCrossPromo || !TryToShow()) return;
+        if (state != QuorSessionState.started || !NeedCrossPromo || !TryShowCrossPromo()) return;
         SoundsManager.StopAll();
     }
 

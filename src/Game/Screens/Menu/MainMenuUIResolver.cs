@@ -10,7 +10,7 @@ public sealed class MainMenuUIResolver(
     public void Initialize()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
-        if (GoBackToEvent())
+        if (TryReturnToEvent())
         {
             // If the event is over, the menu has opened instead by then and shows the alerts itself.
             windows.DelayFrames(() =>
@@ -50,7 +50,7 @@ public sealed class MainMenuUIResolver(
     public void ShowAlert(AlertMessageType type, string screenId) => Alert.Show(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId });
 
     /// <summary>Opens the event's screen if the player comes from one of its levels and the event still exists.</summary>
-    private bool GoBackToEvent()
+    private bool TryReturnToEvent()
     {
         if (modes.GameStartSource != GameStartSource.LiveOps) return false;
         // Reset, because the player may come from somewhere else the next time.

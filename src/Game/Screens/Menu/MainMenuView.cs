@@ -4,19 +4,19 @@ namespace Twinsight.Game;
 /// <remarks>On wide screens the features are in columns at both sides, on upright ones above and below.</remarks>
 public sealed class MainMenuView : MainMenuViewBase
 {
-    private const float SideWidth = 296, Side = 32, BesideSide = 24, SideColumn = Side + SideWidth + BesideSide, Top = 112, BannerHeight = 146;
+    private const float SideWidth = 296, SideMargin = 32, SideGap = 24, SideColumn = SideMargin + SideWidth + SideGap, Top = 112, BannerHeight = 146;
 
     // The minimum width between the columns, for the play button.
-    private const float LeastMiddle = 268;
+    private const float MinMiddleWidth = 268;
 
     // Without a column, this keeps the name away from the button in the upper corner.
-    private const float Corner = 80;
+    private const float CornerMargin = 80;
 
     // A wider row would show its three banners as cards, whose text is too high for the low banners of phones.
-    private const float WidestTiles = 600;
+    private const float MaxTilesWidth = 600;
 
     // The size of the name at scale 1, and the maximum scale. At a larger one the play button would look too small.
-    private const float NameWidth = 504, NameHeight = 90, Largest = 1.2f;
+    private const float NameWidth = 504, NameHeight = 90, MaxScale = 1.2f;
 
     private readonly Node _name, _goals;
     private readonly BannerGrid _banners;
@@ -73,7 +73,7 @@ public sealed class MainMenuView : MainMenuViewBase
     protected override void OnResize()
     {
         float height = Node.Height - (_hasTabs ? TabBar.Height : 0);
-        if (Node.Width > Math.Max(Node.Height, 2 * SideColumn + LeastMiddle)) PlaceWide(Node.Width, height);
+        if (Node.Width > Math.Max(Node.Height, 2 * SideColumn + MinMiddleWidth)) PlaceWide(Node.Width, height);
         else PlaceUpright(Node.Width, height);
     }
 
@@ -81,24 +81,24 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         // Additional height is distributed above and below.
         float above = Top + Math.Max(0, (height - 696) / 2);
-        _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
-        _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
-        PlaceMiddle(_hasBanners ? SideColumn : Corner, width - (HasGoals ? SideColumn : Corner), 0, height, hasName: true);
+        _banners.Place(SideMargin, above, SideWidth, columns: 1, BannerHeight);
+        _goals.At(width - SideMargin - SideWidth, above, SideWidth, _goals.Height);
+        PlaceMiddle(_hasBanners ? SideColumn : CornerMargin, width - (HasGoals ? SideColumn : CornerMargin), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)
     {
-        float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = Measures.Of(68, phone: 50);
+        float edge = Measures.Of(SideMargin, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = Measures.Of(68, phone: 50);
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
-            float row = Math.Min(width - 2 * edge, Measures.Of(width, phone: WidestTiles));
+            float row = Math.Min(width - 2 * edge, Measures.Of(width, phone: MaxTilesWidth));
             _banners.Place((width - row) / 2, top, row, _banners.Count, tile);
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
             _name.Scale = new Vector2(Math.Min(bar * 1.2f / NameHeight, room / NameWidth));
-            PutAt(_name, width / 2, bar);
+            PlaceAt(_name, width / 2, bar);
         }
         float bottom = height;
         if (HasGoals)
@@ -114,28 +114,28 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height, room = bottom - top - button;
         // In a narrow column, the pictures are larger when one is above the other.
-        bool isHigh = ScaleOf(LevelPrints.High) > ScaleOf(LevelPrints.Wide);
-        var prints = isHigh ? LevelPrints.High : LevelPrints.Wide;
+        bool isHigh = ScaleOf(LevelPrints.StackedSize) > ScaleOf(LevelPrints.SideBySideSize);
+        var prints = isHigh ? LevelPrints.StackedSize : LevelPrints.SideBySideSize;
         float scale = ScaleOf(prints), nameScale = Math.Min(scale, width / NameWidth);
         float name = hasName ? NameHeight * nameScale : 0;
         float air = room - name - prints.Y * scale, at = top + air * (hasName ? 0.16f : 0.32f);
         if (hasName)
         {
             _name.Scale = new Vector2(nameScale);
-            PutAt(_name, middle, at + name / 2);
+            PlaceAt(_name, middle, at + name / 2);
             at += name + air * 0.14f;
         }
         Prints.Arrange(isHigh);
         Prints.Node.Scale = new Vector2(scale);
-        PutAt(Prints.Node, middle, at + prints.Y * scale / 2);
+        PlaceAt(Prints.Node, middle, at + prints.Y * scale / 2);
         at += prints.Y * scale + air * (hasName ? 0.28f : 0.34f);
-        LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: LeastMiddle), width);
-        PutAt(LevelButton.Node, middle, at + button / 2);
+        LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: MinMiddleWidth), width);
+        PlaceAt(LevelButton.Node, middle, at + button / 2);
 
-        float ScaleOf(Vector2 size) => Math.Min(Math.Min(Largest, width / size.X), room * 0.72f / (size.Y + (hasName ? NameHeight : 0)));
+        float ScaleOf(Vector2 size) => Math.Min(Math.Min(MaxScale, width / size.X), room * 0.72f / (size.Y + (hasName ? NameHeight : 0)));
     }
 
-    private static void PutAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));
+    private static void PlaceAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));
 
     /// <summary>Updates the layout when the height of today's goals has changed.</summary>
     private sealed class GoalsSize(MainMenuView view) : Component

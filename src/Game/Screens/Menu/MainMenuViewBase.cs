@@ -36,7 +36,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
             return;
         }
         _fadeEffectPlayed = true;
-        BetweenScenes.Open(frame.Curtain, FadeSeconds, onComplete);
+        SceneTransition.Open(frame.Curtain, FadeSeconds, onComplete);
     }
 
     protected override void ShowLogic(Action? onComplete)

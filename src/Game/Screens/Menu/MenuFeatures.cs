@@ -14,7 +14,7 @@ public sealed record MenuFeatures
     public IMenuAwards? Awards { get; init; }
 
     /// <summary>Whether all features know what they have to show.</summary>
-    public bool AreKnown => new IMenuFeature?[] { Events, Tournament, Daily, Goals }.All(static feature => feature?.IsKnown != false);
+    public bool AreReady => new IMenuFeature?[] { Events, Tournament, Daily, Goals }.All(static feature => feature?.IsReady != false);
 
     /// <summary>Returns the features that are registered as services.</summary>
     public static MenuFeatures Find() => new()
@@ -31,10 +31,10 @@ public sealed record MenuFeatures
 public interface IMenuFeature
 {
     /// <summary>Whether the feature knows what it has to show. The first menu waits a moment for this.</summary>
-    bool IsKnown => true;
+    bool IsReady => true;
 
     /// <summary>Whether a placeholder is shown until the feature knows what it has to show.</summary>
-    bool KeepsPlace => false;
+    bool HasPlaceholder => false;
 
     /// <summary>Creates the feature's banner in a menu. The banner fills the node, which takes no space while it is hidden.</summary>
     IMenuBanner PutBanner(Node place);
@@ -79,7 +79,7 @@ public interface IMenuDailyChallenge : IMenuFeature
     void OpenCalendar();
 
     /// <summary>Starts today's next level, or shows why that isn't possible.</summary>
-    void StartToday();
+    void StartTodaysLevel();
 }
 
 /// <summary>Today's goals.</summary>

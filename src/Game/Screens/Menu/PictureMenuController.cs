@@ -7,12 +7,12 @@ public abstract class PictureMenuController : MainMenuControllerBase
     private readonly ReplayProgressManager _replayProgress = ProjectContext.Require<ReplayProgressManager>();
 
     // By then the menu's animations are over.
-    private const double PrepareAfter = 0.8;
+    private const double PrepareDelay = 0.8;
 
-    private Action? _whenBack;
+    private Action? _pendingAction;
     private Level? _replayed;
 
-    public override bool IsPassing => _whenBack != null;
+    public override bool IsLeavingForLevel => _pendingAction != null;
 
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
 
@@ -20,21 +20,21 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected bool IsAllLevelsCompleted => !_progress.IsDefaultAvailable;
 
     /// <summary>Whether a level may begin now. If not, an alert says that an internet connection is needed.</summary>
-    protected virtual bool CanBegin => true;
+    protected virtual bool CanStartLevel => true;
 
     protected override void OnInit()
     {
         base.OnInit();
-        ProjectContext.Require<PreviewPackPreloader>().Begin();
+        ProjectContext.Require<PreviewPackPreloader>().Start();
         CurrentLevel = _progress.FindActualLevel() ?? Levels.TwsLevels?.levels?.LastOrDefault();
     }
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        if (CurrentLevel is { } next) Tween.Call(PrepareAfter, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
+        if (CurrentLevel is { } next) Tween.Call(PrepareDelay, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
         // The window takes input only after this call, and the action may have to stop that again.
-        if (_whenBack != null) Tween.Call(0, GoOn, _view);
+        if (_pendingAction != null) Tween.Call(0, RunPendingAction, _view);
         // The keyboard continues at the level that was played again, because the next one may be far away or missing.
         if (_replayed != null) _view.Last = _view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => _replayed.Equals(item.Level))?.Node.GetBelow<Control>();
         _replayed = null;
@@ -71,7 +71,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected void Play(Level level, GameModeType mode)
     {
         if (IsGameOpening) return;
-        if (!CanBegin)
+        if (!CanStartLevel)
         {
             ShowAlert(AlertMessageType.NoInternet);
             return;
@@ -79,13 +79,13 @@ public abstract class PictureMenuController : MainMenuControllerBase
         IsGameOpening = true;
         CurrentLevel = level;
         _replayProgress.Reset();
-        Modes.Choose(mode, level);
+        Modes.SetNextLevel(mode, level);
         // A print of the level's picture flies ahead.
-        if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
+        if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.FlyPrintAhead() is { } print)
         {
             // A level that isn't downloaded yet only has its small picture, which is now shown large.
-            if (!ProjectContext.Require<LevelReader>().Paint(level, print.Widen))
-                ProjectContext.Require<PreviewPackManager>().ReadWhole(level.ContentUrl, whole => print.Widen(whole, null));
+            if (!ProjectContext.Require<LevelReader>().TryDrawPrint(level, print.ShowWhole))
+                ProjectContext.Require<PreviewPackManager>().ReadFullSize(level.ContentUrl, whole => print.ShowWhole(whole, null));
         }
         LoadGameWithAds(mode);
     }
@@ -94,22 +94,22 @@ public abstract class PictureMenuController : MainMenuControllerBase
     {
         ProjectContext.Require<LevelReader>().PreparePrint(level);
         _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
-            new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
+            new ReplayLevelPopupSettings(level, again => CallWhenPopupCloses(() => Play(again, GameModeType.Replay))), isPopup: true);
     }
 
     /// <summary>Calls an action as soon as the popup over the menu is closed.</summary>
-    protected void WhenBack(Action action)
+    protected void CallWhenPopupCloses(Action action)
     {
         if (IsSubscribed) action();
-        else _whenBack = action;
+        else _pendingAction = action;
     }
 
-    private void GoOn()
+    private void RunPendingAction()
     {
         // Another popup may have opened in the meantime, and comes first.
         if (!IsSubscribed) return;
-        var action = _whenBack;
-        _whenBack = null;
+        var action = _pendingAction;
+        _pendingAction = null;
         action?.Invoke();
     }
 }

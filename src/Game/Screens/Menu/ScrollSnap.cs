@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Makes a row of banners stop with a whole banner at its beginning. Each swipe moves the row by one.</summary>
 public sealed class ScrollSnap : Component, IDragListener
 {
-    private const float MoveSeconds = 0.33f, Hair = 1;
+    private const float MoveSeconds = 0.33f, Tolerance = 1;
 
     private readonly ScrollArea _area;
     private float _dragFrom, _goal;
@@ -21,7 +21,7 @@ public sealed class ScrollSnap : Component, IDragListener
     }
 
     /// <summary>The additional distance from the beginning at which a slide stops if there are others before it.</summary>
-    public float Lead { get; set; }
+    public float StartInset { get; set; }
 
     /// <param name="area">The area to scroll. Its content is a row of slides.</param>
     public static ScrollSnap Put(ScrollArea area)
@@ -36,7 +36,7 @@ public sealed class ScrollSnap : Component, IDragListener
 
     /// <summary>Changes the sizes of the slides without changing which slide is the first one in view.</summary>
     /// <param name="place">Sets the new sizes.</param>
-    public void Rearrange(Action place)
+    public void ResizeSlides(Action place)
     {
         float from = _move is { IsActive: true } ? _goal : _area.Scrolled.X;
         var slide = FindNearest(from);
@@ -63,7 +63,7 @@ public sealed class ScrollSnap : Component, IDragListener
     protected override void OnUpdate()
     {
         // A wheel or a trackpad can stop the row between two slides.
-        if (!_isWheeled || _area.IsDragged || Math.Abs(_area.Goal.X - _area.Scrolled.X) > Hair) return;
+        if (!_isWheeled || _area.IsDragged || Math.Abs(_area.Goal.X - _area.Scrolled.X) > Tolerance) return;
         _isWheeled = false;
         if (FindNearest(_area.Scrolled.X) is { } slide) MoveTo(StartOf(slide));
     }
@@ -81,8 +81,8 @@ public sealed class ScrollSnap : Component, IDragListener
         {
             if (!slide.Active) continue;
             float start = StartOf(slide);
-            if (direction > 0 && start > from + Hair) return start;
-            if (direction < 0 && start < from - Hair) found = start;
+            if (direction > 0 && start > from + Tolerance) return start;
+            if (direction < 0 && start < from - Tolerance) found = start;
         }
         return found;
     }
@@ -97,7 +97,7 @@ public sealed class ScrollSnap : Component, IDragListener
             first = other;
             break;
         }
-        return Math.Clamp(LeftOf(slide) - LeftOf(first) - Lead, 0, _area.Range.X);
+        return Math.Clamp(LeftOf(slide) - LeftOf(first) - StartInset, 0, _area.Range.X);
 
         static float LeftOf(Node slide) => slide.LocalPosition.X + slide.Rect.Left;
     }

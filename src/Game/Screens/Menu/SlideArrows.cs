@@ -5,10 +5,10 @@ internal sealed class SlideArrows : Component
 {
     public const float Size = 48;
 
-    private const float Seconds = 0.2f, Hair = 1;
+    private const float Seconds = 0.2f, Tolerance = 1;
 
     // The part of the row at the side that is completely hidden, and the maximum width of the fade.
-    private const float Firm = 56, MostFade = 128;
+    private const float HiddenWidth = 56, MaxFadeWidth = 128;
 
     private readonly ScrollArea _area;
     private readonly SimpleButton _previous, _next;
@@ -28,11 +28,11 @@ internal sealed class SlideArrows : Component
     /// <param name="side">The distance of the arrows from the sides.</param>
     /// <param name="middle">The distance from the upper edge to the middle of the row.</param>
     /// <param name="free">The distance from the sides to the part that must be completely visible.</param>
-    public void Place(float side, float middle, float free = MostFade)
+    public void Place(float side, float middle, float free = MaxFadeWidth)
     {
         _previous.At(side, middle - Size / 2);
         _next.AtRight(side, middle - Size / 2);
-        float fade = Math.Clamp(free, side + Size, MostFade);
+        float fade = Math.Clamp(free, side + Size, MaxFadeWidth);
         _left?.Node.Inset(Edge.Left, 0, fade);
         _right?.Node.Inset(Edge.Right, 0, fade);
         Show(0);
@@ -46,38 +46,38 @@ internal sealed class SlideArrows : Component
     private static SimpleButton Put(Node place, string icon, Action move)
     {
         var arrow = Buttons.Round(place, icon);
-        arrow.Button.IsForPointers = true;
+        arrow.Button.IsPointerOnly = true;
         arrow.Subscribe(move);
         return arrow;
     }
 
     private static Group PutFade(Node place, Ground ground, Edge edge)
     {
-        var node = new Node("Fade", place).Stretch().Inset(edge, 0, MostFade);
-        node.Add(new GroundVeil(ground, edge) { Firm = Firm });
+        var node = new Node("Fade", place).Stretch().Inset(edge, 0, MaxFadeWidth);
+        node.Add(new GroundVeil(ground, edge) { OpaqueWidth = HiddenWidth });
         return node.Add(new Group());
     }
 
     private void Show(float seconds)
     {
-        Fade(_previous, _area.Scrolled.X > Hair, seconds);
-        Fade(_next, _area.Scrolled.X < _area.Range.X - Hair, seconds);
-        Follow(_left, _previous.Node);
-        Follow(_right, _next.Node);
+        Fade(_previous, _area.Scrolled.X > Tolerance, seconds);
+        Fade(_next, _area.Scrolled.X < _area.Range.X - Tolerance, seconds);
+        MatchAlpha(_left, _previous.Node);
+        MatchAlpha(_right, _next.Node);
     }
 
-    private static void Follow(Group? fade, Node arrow) => fade?.Alpha = arrow.Active ? arrow.Need<Group>().Alpha : 0;
+    private static void MatchAlpha(Group? fade, Node arrow) => fade?.Alpha = arrow.Active ? arrow.GetOrAdd<Group>().Alpha : 0;
 
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
-        var group = arrow.Node.Need<Group>();
+        var group = arrow.Node.GetOrAdd<Group>();
         // An arrow stays visible under the mouse, because the next click would hit what is behind it.
-        isSeen |= group.CatchesInput && seconds > 0 && IsPointed(arrow.Node);
+        isSeen |= group.CatchesInput && seconds > 0 && IsUnderMouse(arrow.Node);
         if (group.CatchesInput != isSeen || seconds == 0) Fade(arrow.Node, group, isSeen, seconds);
     }
 
-    private static bool IsPointed(Node arrow) =>
-        App.Current.Input is { IsByFinger: false } input && arrow.Rect.Contains(arrow.FromScreen(input.First.Position));
+    private static bool IsUnderMouse(Node arrow) =>
+        App.Current.Input is { IsUsingTouch: false } input && arrow.Rect.Contains(arrow.FromScreen(input.First.Position));
 
     // A separate method, because its closure is allocated in every call, even if nothing changes.
     private static void Fade(Node arrow, Group group, bool isSeen, float seconds)

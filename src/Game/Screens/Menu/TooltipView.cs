@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>A tooltip that says why a level can't be played yet. It closes with the next click, or when the level's picture moves.</summary>
 public sealed class TooltipView : Component
 {
-    private const float Width = 210, Margin = 12, Arrow = 9, GrowSeconds = 0.3f, Hair = 0.1f;
+    private const float Width = 210, Margin = 12, Arrow = 9, GrowSeconds = 0.3f, Tolerance = 0.1f;
 
     // The lock in the middle of the picture stays visible.
     private const float AboveMiddle = 0.2f;
@@ -50,9 +50,9 @@ public sealed class TooltipView : Component
     protected override void OnLateUpdate()
     {
         var input = App.Current.Input;
-        bool isGone = _place is not { IsDead: false, ActiveInTree: true } || Vector2.Distance(_place.Position, _position) > Hair;
+        bool isGone = _place is not { IsDestroyed: false, ActiveInTree: true } || Vector2.Distance(_place.Position, _position) > Tolerance;
         // The click that opened the tooltip ends in the same frame.
-        if (isGone || _isShown && (input.WentUp || input.Focus.Control != _focus)) Hide();
+        if (isGone || _isShown && (input.HasTouchEnded || input.Focus.Control != _focus)) Hide();
         _isShown = true;
     }
 }

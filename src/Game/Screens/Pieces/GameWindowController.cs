@@ -17,7 +17,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private readonly EventsCounter _eventsCounter = ProjectContext.Require<EventsCounter>();
     private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
     private readonly VibrationController _vibration = ProjectContext.Require<VibrationController>();
-    private readonly GameScreenBackgroundTimeTracker _timeAway = ProjectContext.Require<GameScreenBackgroundTimeTracker>();
+    private readonly GameScreenBackgroundTimeTracker _backgroundTimeTracker = ProjectContext.Require<GameScreenBackgroundTimeTracker>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
 
     private OnHintCommand? _hint;
@@ -51,24 +51,24 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         var level = Level;
         _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
         var play = _view.Play(picture, level.Data);
-        play.Events.GetPiece += _ => _vibration.Haptic(HapticKind.Selection);
+        play.Events.PieceTaken += _ => _vibration.Haptic(HapticKind.Selection);
         play.Events.MatchPiece += _ => OnMatch();
-        play.Events.PieceReturnToDeck += _ => _model.MatchFailedCount++;
+        play.Events.PieceReturnedToDeck += _ => _model.MatchFailedCount++;
         play.Events.Reward += OnReward;
         play.GroupCompleted += ProjectContext.Require<GameEventSystem>().CompletePictavoGroup;
         play.Completed += Complete;
-        play.Celebrated += ShowWin;
+        play.CelebrationEnded += OpenWinWindow;
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
-        Guide(play, level);
+        SetUpGuidance(play, level);
         Count(play, level);
-        _view.Begin(play, FindPieces(play));
+        _view.Start(play, FindPieces(play));
     }
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
     {
         _analytics.SendScreenShow(ScreenId);
         _analytics.StartSource = ScreenId;
-        _timeAway.StartTracking(GameType.Pictavo, _view.StopShow);
+        _backgroundTimeTracker.StartTracking(GameType.Pictavo, _view.CancelIntro);
         _utils.AppController.LumenFocusChanged += OnFocusChanged;
         base.OnShow(playAnimation, onComplete);
     }
@@ -85,17 +85,17 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _manager.OnEscape = () =>
         {
-            if (!_view.PutBack()) _view.Back.Button.Press();
+            if (!_view.ReturnPieceToDeck()) _view.Back.Button.Press();
         };
         _view.Back.Subscribe(Back);
         if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
-        _player.OnAvailableHintsCount += ShowHints;
-        ShowHints(_player.HintsCount);
+        _player.OnAvailableHintsCount += ShowHintCount;
+        ShowHintCount(_player.HintsCount);
         _ads.ShowBanner();
         ProjectContext.Require<LoadingWindow>().Hide();
     }
 
-    protected override void OnUnsubscribe() => _player.OnAvailableHintsCount -= ShowHints;
+    protected override void OnUnsubscribe() => _player.OnAvailableHintsCount -= ShowHintCount;
 
     private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play)
     {
@@ -104,7 +104,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     }
 
     /// <summary>Sets up the tutorial in the first picture, and hints in all others.</summary>
-    private void Guide(LevelPlay play, LevelModel level)
+    private void SetUpGuidance(LevelPlay play, LevelModel level)
     {
         _view.Hint.Node.Active = !level.Data.IsTutorial;
         if (!level.Data.IsTutorial)
@@ -157,7 +157,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     }
 
     /// <summary>Opens the window after the win, unless the player has left in the last moment or during the ad.</summary>
-    private void ShowWin()
+    private void OpenWinWindow()
     {
         if (_hasLeft) return;
         _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () =>
@@ -166,13 +166,13 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         });
     }
 
-    private void ShowHints(int count) => _view.Hint.SetState(count > 0 ? HintButtonState.Count : HintButtonState.Ads, count);
+    private void ShowHintCount(int count) => _view.Hint.SetState(count > 0 ? HintButtonState.Count : HintButtonState.Ads, count);
 
     private void Back()
     {
         Unsubscribe();
-        _view.StopShow();
-        Report("back", Play.LevelData.PuzzleCount);
+        _view.CancelIntro();
+        ReportQuit("back", Play.LevelData.PuzzleCount);
         End();
         var loading = ProjectContext.Require<LoadingWindow>();
         loading.Show(showBackButton: false);
@@ -186,7 +186,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _hasLeft = true;
         _utils.AppController.LumenFocusChanged -= OnFocusChanged;
-        _timeAway.StopTracking();
+        _backgroundTimeTracker.StopTracking();
         _timers.Stop(TimerKey);
         _hint?.Stop();
         _ads.HideBanner();
@@ -199,12 +199,12 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (!hasFocus)
         {
             _leftAt = App.Current.Clock.Uptime;
-            Report("background", Play.LevelData.Pieces.Count);
+            ReportQuit("background", Play.LevelData.Pieces.Count);
         }
         else if (Play.CurrentGroup != null) _analytics.SendGameContinueEvent(Level.TwsLevelData, (int)(App.Current.Clock.Uptime - _leftAt));
     }
 
-    private void Report(string placement, int pieces)
+    private void ReportQuit(string placement, int pieces)
     {
         // A finished picture has already been reported.
         if (Play.CurrentGroup != null)

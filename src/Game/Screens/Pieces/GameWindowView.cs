@@ -6,9 +6,9 @@ public sealed class GameWindowView : AbstractWindowView
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 12;
 
     // The minimum width of a screen with the counter's card beside the picture.
-    private const float LeastBeside = 920;
+    private const float MinWidthForBeside = 920;
 
-    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4, LightSeconds = 0.4;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4, TintSeconds = 0.4;
 
     private readonly Ground _ground;
     private readonly Node _body, _safe;
@@ -26,7 +26,7 @@ public sealed class GameWindowView : AbstractWindowView
         Deck = PutDeck(safe);
         if (!Measures.IsPhone) _arrows = PutArrows(Deck);
         Back = Buttons.Round(safe, "back");
-        Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
+        Hint = HintButtonView.Put(safe, Measures.Of(HasRoomBeside ? LargeHint : 48, phone: 44));
         _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
         // A piece that the player holds must be in front of everything else.
         Table = GameView.Put();
@@ -51,7 +51,7 @@ public sealed class GameWindowView : AbstractWindowView
     public LevelPlay? LevelPlay { get; private set; }
 
     /// <summary>Whether there is space for the counter and the hint button beside the picture; otherwise they are above it.</summary>
-    private bool IsBeside => _safe.Width > Math.Max(_safe.Height, LeastBeside);
+    private bool HasRoomBeside => _safe.Width > Math.Max(_safe.Height, MinWidthForBeside);
 
     public static GameWindowView Build(Node window)
     {
@@ -67,33 +67,33 @@ public sealed class GameWindowView : AbstractWindowView
     public void SetBannerPanelState(bool state)
     {
         _banner.Node.Active = state;
-        Place();
+        UpdateLayout();
     }
 
-    /// <summary>Puts a picture on the table. It stays hidden until <see cref="Begin"/> is called.</summary>
+    /// <summary>Puts a picture on the table. It stays hidden until <see cref="Start"/> is called.</summary>
     public LevelPlay Play(Node level, LevelModelData saved)
     {
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
-        play.Events.LetGoPiece += Deck.OnLetItGo;
-        play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
-        play.Celebrating += FadeUI;
-        saved.OnCurrentGroupProgressChanged += ShowCount;
+        play.Events.PieceReleased += Deck.OnLetItGo;
+        play.Events.PieceSettled += _ => Deck.UpdateItemsPositions();
+        play.CelebrationStarted += FadeUI;
+        saved.OnCurrentGroupProgressChanged += UpdateCounters;
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         DeckKeys.Put(_body, play, Deck, Table, _input);
-        Place();
+        UpdateLayout();
         // The background is tinted with the picture's colours, as in a level.
-        if (play.LevelData.Backdrop is { } backdrop) _ground.Reflect(Table.Light = PictureLight.Of(backdrop), LightSeconds);
+        if (play.LevelData.Backdrop is { } backdrop) _ground.Tint(Table.Light = PictureLight.Of(backdrop), TintSeconds);
         return play;
     }
 
     /// <summary>Shows the picture first, and its pieces a little later.</summary>
     /// <param name="findPieces">Returns the pieces that belong in the deck.</param>
-    public void Begin(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
+    public void Start(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
     {
-        play.Begin();
+        play.RestoreAndStart();
         if (play.CurrentGroup == null) return;
         // The deck is hidden until its pieces come, because an empty strip would confuse the player.
-        var deck = Deck.Node.Need<Group>();
+        var deck = Deck.Node.GetOrAdd<Group>();
         deck.Alpha = 0;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
         {
@@ -104,18 +104,18 @@ public sealed class GameWindowView : AbstractWindowView
 
     /// <summary>Returns a held piece to the deck.</summary>
     /// <returns>Whether a piece was held.</returns>
-    public bool PutBack() => _input?.PutBack() == true;
+    public bool ReturnPieceToDeck() => _input?.ReturnToDeck() == true;
 
     /// <summary>Cancels the animations that have not started yet, because the player leaves the picture.</summary>
-    public void StopShow() => _show?.Stop();
+    public void CancelIntro() => _show?.Stop();
 
-    protected override void OnResize() => Place();
+    protected override void OnResize() => UpdateLayout();
 
     protected override void OnDestroy()
     {
         Table.Node.Destroy();
         // The saved progress exists longer than this view.
-        LevelPlay?.Saved.OnCurrentGroupProgressChanged -= ShowCount;
+        LevelPlay?.SavedProgress.OnCurrentGroupProgressChanged -= UpdateCounters;
         base.OnDestroy();
     }
 
@@ -138,20 +138,20 @@ public sealed class GameWindowView : AbstractWindowView
 
     /// <summary>Adds arrows to the deck. Many mice have no horizontal wheel, and players don't guess that the deck can be dragged.</summary>
     private static SlideArrows PutArrows(ScrollView deck) =>
-        SlideArrows.Put(new Node("Arrows", deck.Node).Stretch(), deck.Area, () => deck.Turn(-1), () => deck.Turn(1));
+        SlideArrows.Put(new Node("Arrows", deck.Node).Stretch(), deck.Area, () => deck.ScrollByPage(-1), () => deck.ScrollByPage(1));
 
-    private void ShowCount(float progress)
+    private void UpdateCounters(float progress)
     {
         if (LevelPlay is not { } play) return;
         foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount, progress);
     }
 
     /// <summary>Positions the counter and the hint button beside the picture if there is space, otherwise above it.</summary>
-    private void Place()
+    private void UpdateLayout()
     {
         _body.Stretch(bottom: _banner.Height);
         float width = _safe.Width, height = _safe.Height;
-        var (hint, isBeside) = (Hint.Node, IsBeside);
+        var (hint, isBeside) = (Hint.Node, HasRoomBeside);
         // The strip's lower corners are below the edge of the screen.
         Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
@@ -160,7 +160,7 @@ public sealed class GameWindowView : AbstractWindowView
         _counters[1].Node.Active = !isBeside;
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;
         Back.At(edge, top);
-        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size, isBeside ? 0 : top + button);
+        if (LevelPlay != null) Table.ZoomToPicture(LevelPlay.LevelData.Size, _body.Size, isBeside ? 0 : top + button);
         if (isBeside)
         {
             var card = _counters[0].Node;

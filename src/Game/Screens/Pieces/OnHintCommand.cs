@@ -11,7 +11,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     private readonly TwinsightRewardedManager _rewards = ProjectContext.Require<TwinsightRewardedManager>();
     private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
-    private Tween? _answer;
+    private Tween? _delayedHint;
     private bool _isBusy;
 
     public void Execute()
@@ -19,13 +19,13 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         if (_isBusy || !hints.CanUseHint) return;
         _analytics.SendHintNeededEvent(level.TwsLevelData);
         _isBusy = true;
-        _answer = Tween.Call(Delay, Answer, view).InRealTime();
+        _delayedHint = Tween.Call(Delay, UseOrOfferHint, view).InRealTime();
     }
 
     /// <summary>Cancels a requested hint when the player leaves, because the hint would be charged without being seen.</summary>
-    public void Stop() => _answer?.Stop();
+    public void Stop() => _delayedHint?.Stop();
 
-    private void Answer()
+    private void UseOrOfferHint()
     {
         // While a piece is moving or held, the button has no effect and costs nothing.
         if (!hints.CanUseHint || !hints.IsDeckAtRest) _isBusy = false;
@@ -49,14 +49,15 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     {
         Pause(true);
         _ads.HideBanner();
-        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: null, onCancel: GoOn, onContinueGame: GoOn, onEarned: () =>
+        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: null, onCancel: ResumePicture, onContinueGame: ResumePicture,
+            onEarned: () =>
         {
             _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
             _analytics.SendHintAddEvent("ad", level.TwsLevelData);
         });
     }
 
-    private void GoOn()
+    private void ResumePicture()
     {
         _isBusy = false;
         // The picture may have been closed because the player was away for too long.

@@ -10,7 +10,7 @@ public sealed class PiecesCounter : Component
     private PiecesCounter(Text numbers, ProgressBar bar)
     {
         (_numbers, _bar) = (numbers, bar);
-        numbers.Themed(_ => Write());
+        numbers.Themed(_ => UpdateText());
     }
 
     /// <param name="isCard">True for a card beside the picture, false for a flat element in the bar above it.</param>
@@ -21,7 +21,7 @@ public sealed class PiecesCounter : Component
         var line = new Node("Line", card.Node);
         line.Add(new Row { Spacing = isCard ? 12 : 8, Align = new Vector2(0.5f) });
         Pictures.Icon(line, "puzzle", isCard ? 30 : 22, Tone.TealText);
-        var numbers = Labels.Line(line, TypeStyle.H3.At(isCard ? 32 : 18), Words.Plain(""));
+        var numbers = Labels.Line(line, TypeStyle.H3.WithSize(isCard ? 32 : 18), Words.Plain(""));
         var bar = ProgressBar.Put(card.Node, 0, height: isCard ? 14 : 8);
         if (isCard)
         {
@@ -43,12 +43,12 @@ public sealed class PiecesCounter : Component
     {
         (_placed, _all) = (placed, all);
         _bar.Value = group;
-        Write();
+        UpdateText();
     }
 
-    private void Write()
+    private void UpdateText()
     {
         var pale = Tones.Ink3;
-        _numbers.Say(Words.Plain($"{_placed}<color=#{pale.Red:X2}{pale.Green:X2}{pale.Blue:X2}>/{_all}"));
+        _numbers.SetText(Words.Plain($"{_placed}<color=#{pale.Red:X2}{pale.Green:X2}{pale.Blue:X2}>/{_all}"));
     }
 }

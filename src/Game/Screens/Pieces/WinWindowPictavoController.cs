@@ -20,7 +20,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
         _view.AttachPreview(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
-        _game.LevelPlay?.Calm();
+        _game.LevelPlay?.ResetScale();
     }
 
     protected override void OnSubscribe() => _view.ContinueButton.Subscribe(Continue);
@@ -46,7 +46,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
 
     internal WinWindowPictavoView(Node window)
     {
-        _ground = window.Add(Ground.Bare());
+        _ground = window.Add(Ground.CreateForTransition());
         _body = new Node("Body", window).Stretch();
         _rays = Rays.Put(_body, ground: _ground).Node;
         var safe = new Node("Safe", window).Stretch();
@@ -55,7 +55,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _place = new Node("Picture", safe);
         ContinueButton = Buttons.Primary(safe, "win_continue", "chevron-right", ButtonSize.Large);
         ContinueButton.Node.Name = "Next";
-        ContinueButton.Button.IsWayOut = true;
+        ContinueButton.Button.IsCancel = true;
     }
 
     public SimpleButton ContinueButton { get; }
@@ -68,13 +68,13 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
-        if (table.Light is { } light) _ground.Reflect(light, seconds: 0);
-        var confetti = Party.Put(_body);
-        confetti.Spared = [_title.Node];
+        if (table.Light is { } light) _ground.Tint(light, seconds: 0);
+        var confetti = Confetti.Put(_body);
+        confetti.AvoidedNodes = [_title.Node];
         table.ShowIn(_body);
         table.AttachLevelToRectNode(_place, DockSeconds);
         KeysCounterOnWin.Put(_place, keys);
-        var button = ContinueButton.Node.Need<Group>();
+        var button = ContinueButton.Node.GetOrAdd<Group>();
         button.Alpha = 0;
         button.Interactable = button.CatchesInput = false;
         button.AlphaTo(1, ButtonSeconds).After(DockSeconds).OnStart(() => button.Interactable = button.CatchesInput = true);
@@ -98,7 +98,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
         _rays.LocalPosition = _body.FromScreen(_place.ToScreen(_place.Rect.Middle));
-        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: Math.Min(width - 2 * edge, WinPage.WidestOnPhone)));
+        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: Math.Min(width - 2 * edge, WinPage.MaxPhoneWidth)));
         Table?.AttachLevelToRectNode(_place, 0);
     }
 }

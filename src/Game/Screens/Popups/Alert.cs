@@ -13,7 +13,7 @@ public static class Alert
         // An event's windows have a window manager of their own, in front of the menu.
         var windows = ProjectContext.Require<LiveOpsController>() is { TopWindow: not null, WindowsManager: var ofEvent } ? ofEvent : QuorUi.WindowsManager;
         // The same alert is already open, for example after a double click.
-        if (windows?.GetTop() is AlertPopupController shown && shown.Says(alert)) return;
+        if (windows?.GetTop() is AlertPopupController shown && shown.IsShowing(alert)) return;
         // Another alert is open. Both use the same window, so this one has to wait.
         if (windows?.GetTop() is BlurBackController or AlertPopupController)
             Tween.Call(0, () => Show(alert), windows).InRealTime();

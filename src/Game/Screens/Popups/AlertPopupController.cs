@@ -14,7 +14,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
     public override string ScreenId => _content is { ScreenId.Length: > 0 } ? _content.ScreenId : _settings.ScreenId;
 
     /// <summary>Whether this alert already shows the same content.</summary>
-    public bool Says(AlertPopupSettings alert) => _settings with { ScreenId = "" } == alert with { ScreenId = "" };
+    public bool IsShowing(AlertPopupSettings alert) => _settings with { ScreenId = "" } == alert with { ScreenId = "" };
 
     public static AlertPopupView Build(Node window)
     {
@@ -29,7 +29,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
         _content = _contents.Find(value.AlertMessageType);
         var custom = value.CustomContent;
         if (_content == null && custom == null) return;
-        _view.Say(
+        _view.SetContent(
             GetTranslate(_content?.LocalizationTitleKey, custom?.LocalizationTitleKey),
             GetTranslate(_content?.LocalizationTextKey, custom?.LocalizationTextKey).Replace("{0}", value.Subject),
             GetTranslate(_content?.LocalizationMainButtonKey, custom?.LocalizationMainButtonKey),
@@ -56,21 +56,21 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
         _app.AppStateChanged += OnAppStateChanged;
         _manager.OnEscape = Close;
         _view.Main.Subscribe(_settings.MainButtonAction ?? GoBack);
-        _view.Additional.Subscribe(_settings.AdditionalButtonAction ?? AskSupport);
-        _view.Beside.Clicked += Close;
+        _view.Additional.Subscribe(_settings.AdditionalButtonAction ?? OpenSupport);
+        _view.OutsideArea.Clicked += Close;
     }
 
     protected override void OnUnsubscribe()
     {
         _app.AppStateChanged -= OnAppStateChanged;
-        _view.Beside.Clicked -= Close;
+        _view.OutsideArea.Clicked -= Close;
     }
 
     private void OnAppStateChanged(QuorAppState state) => _settings.ChangeState?.Invoke(state);
 
     private void Close() => (_settings.BackButtonAction ?? GoBack)();
 
-    private void AskSupport()
+    private void OpenSupport()
     {
         ProjectContext.Require<QuorZendeskTws>().ShowUserTickets();
         GoBack();
@@ -112,20 +112,20 @@ public sealed class AlertPopupView(PopupBody popup, SimpleButton main, SimpleBut
 
     public SimpleButton Additional => additional;
 
-    public ClickBeside Beside => beside;
+    public ClickBeside OutsideArea => beside;
 
     /// <param name="title">The title; empty for none.</param>
     /// <param name="additional">The text of the second button; empty for no second button.</param>
-    public void Say(string title, string message, string main, string additional, string icon)
+    public void SetContent(string title, string message, string main, string additional, string icon)
     {
         popup.Medallion = new Medallion(icon);
-        Write(popup.Title, title);
+        SetText(popup.Title, title);
         popup.Title?.Node.Active = title.Length > 0;
-        Write(popup.Text, message);
-        Write(Main.Node.GetBelow<Text>(inactive: true), main);
-        Write(Additional.Node.GetBelow<Text>(inactive: true), additional);
+        SetText(popup.Text, message);
+        SetText(Main.Node.GetBelow<Text>(inactive: true), main);
+        SetText(Additional.Node.GetBelow<Text>(inactive: true), additional);
         Additional.Node.Active = additional.Length > 0;
     }
 
-    private static void Write(Text? label, string text) => label?.Say(Words.Plain(text));
+    private static void SetText(Text? label, string text) => label?.SetText(Words.Plain(text));
 }

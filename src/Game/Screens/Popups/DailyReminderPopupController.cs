@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Reminds the player of today's challenge, after a level or in the menu.</summary>
 public sealed class DailyReminderPopupController : AbstractWindowController<DailyReminderPopupView>, IOpen<DailyReminderPopupSettings>
 {
-    private const string Report = "daily_reminder";
+    private const string AnalyticsScreen = "daily_reminder";
     private const float FadeSeconds = 0.2f;
 
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
@@ -28,12 +28,12 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
     {
         // The curtain may still be closed after an attempt to start the challenge has failed.
         _view.Curtain.Remove();
-        _manager.OnEscape = TryLater;
-        _view.Now.Subscribe(TryNow);
-        _view.Later.Subscribe(TryLater);
+        _manager.OnEscape = DeclineChallenge;
+        _view.Now.Subscribe(AcceptChallenge);
+        _view.Later.Subscribe(DeclineChallenge);
     }
 
-    private void TryNow()
+    private void AcceptChallenge()
     {
         Unsubscribe();
         _settings.SendEventAction?.Invoke(true);
@@ -41,18 +41,18 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
         {
             Send("calendar");
             _analytics.StartSource = "dc_reminder";
-            ProjectContext.GetInstance<IMenuDailyChallenge>()?.StartToday();
+            ProjectContext.GetInstance<IMenuDailyChallenge>()?.StartTodaysLevel();
         });
     }
 
-    private void TryLater()
+    private void DeclineChallenge()
     {
         Send("close");
         _settings.SendEventAction?.Invoke(false);
         _manager.Back();
     }
 
-    private void Send(string action) => _analytics.SendScreenAction(Report, action, _modes.Actual, _modes.Stage, _modes.Mode);
+    private void Send(string action) => _analytics.SendScreenAction(AnalyticsScreen, action, _modes.Actual, _modes.Stage, _modes.Mode);
 }
 
 /// <summary>The arguments for opening the reminder.</summary>

@@ -9,7 +9,7 @@ public sealed class GetHintsPopupController : AbstractWindowController<GetHintsP
     {
         const int count = 3;
         var popup = PopupFrame.Put(window, new Medallion("bulb-color", Tone.HoneySoft, Bonus: Numbers.Text(count)), "free_hints_title", "free_hints_text");
-        Party.Put(popup.Screen);
+        Confetti.Put(popup.Screen);
         return new GetHintsPopupView(Buttons.Primary(popup.Buttons, "free_hints_button"));
     }
 

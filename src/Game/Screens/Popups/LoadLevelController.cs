@@ -32,7 +32,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
         _view.Bar.Node.Active = !_settings.ShowLoadingText;
         _view.Bar.Show(0);
         // With the text, a download is sure to take a while, so the screen appears soon. A level may be ready before it has to appear.
-        _view.ComeLater(_settings.ShowLoadingText ? 0.2 : 1);
+        _view.FadeInAfter(_settings.ShowLoadingText ? 0.2 : 1);
     }
 
     protected override void OnSubscribe()
@@ -79,10 +79,10 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     public Text Text => text;
 
     /// <summary>Shows only the background for a moment, so that nothing flickers when the level is ready at once.</summary>
-    internal void ComeLater(double patience)
+    internal void FadeInAfter(double patience)
     {
         FlyingPrint.Current?.IsAwaited = true;
-        MakeRoom();
+        MakeRoomForPrint();
         foreach (var part in parts)
         {
             part.Alpha = 0;
@@ -90,10 +90,10 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
         }
     }
 
-    protected override void OnLateUpdate() => MakeRoom();
+    protected override void OnLateUpdate() => MakeRoomForPrint();
 
     /// <summary>Makes space for the level's own print, which waits in the middle as soon as it exists.</summary>
-    private void MakeRoom()
+    private void MakeRoomForPrint()
     {
         bool hasPrint = FlyingPrint.Current != null;
         magnifier.Active = !hasPrint;

@@ -58,7 +58,7 @@ public sealed class SplashLoadWindowView(Splash splash) : AbstractWindowView, IC
     void IClickListener.OnClick(Pointer pointer)
     {
         if (IsAnimationFinished) return;
-        splash.Settle();
+        splash.SkipAnimation();
         End();
     }
 

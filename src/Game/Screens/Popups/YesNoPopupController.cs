@@ -17,7 +17,7 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
 
     public void Open(YesNoSettings value) => _settings = value;
 
-    protected override void Fill() => _view.Say(_settings, _localization?.IsArabic() == true);
+    protected override void Fill() => _view.ShowQuestion(_settings, _localization?.IsArabic() == true);
 
     protected override void OnSubscribe()
     {
@@ -72,12 +72,12 @@ public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButt
 
     public Curtain Curtain => curtain;
 
-    public void Say(YesNoSettings question, bool isArabic)
+    public void ShowQuestion(YesNoSettings question, bool isArabic)
     {
-        popup.Title?.Say(Words.Plain(question.Title));
-        popup.Text?.Say(Words.Plain(question.Text));
+        popup.Title?.SetText(Words.Plain(question.Title));
+        popup.Text?.SetText(Words.Plain(question.Text));
         popup.Text?.FixArabicLines(isArabic);
-        Yes.Say(Words.Plain(question.YesText));
-        No.Say(Words.Plain(question.NoText));
+        Yes.SetText(Words.Plain(question.YesText));
+        No.SetText(Words.Plain(question.NoText));
     }
 }

@@ -15,7 +15,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 
     public void Open(AboutWindowSettings value) => _source = value.Source;
 
-    protected override void Fill() => _view.Version.Say(Words.With("about_version", ApplicationUtils.Version));
+    protected override void Fill() => _view.Version.SetText(Words.Format("about_version", ApplicationUtils.Version));
 
     protected override void OnSubscribe()
     {

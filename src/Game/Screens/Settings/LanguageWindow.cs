@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Lets the player choose the game's language. Each language is listed by its own name, and a choice takes effect at once.</summary>
 public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> choices) : AbstractWindowViewController
 {
-    private const string AsTheSystem = "";
+    private const string SystemLanguage = "";
 
     public override string ScreenId => "Language";
 
@@ -14,7 +14,7 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
     public static LanguageWindow Build(Node window)
     {
         var rows = RowGroup.Put(PopupFrame.PutSheet(window, "settings_language", CommonTexts.Done).Column);
-        var choices = new List<(string Code, RowChoice Row)> { (AsTheSystem, rows.Choice("system", "settings_language_system")) };
+        var choices = new List<(string Code, RowChoice Row)> { (SystemLanguage, rows.Choice("system", "settings_language_system")) };
         foreach (var language in LocalizationRichFiles.Load().FilesList.Where(static l => l.IsReadable))
             choices.Add((language.LanguageCode, rows.Choice(language.LanguageCode, Words.Plain(language.Name))));
         return new LanguageWindow(choices);
@@ -36,7 +36,7 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
     private void Choose(string code)
     {
         LanguageDetector.Chosen = code;
-        if (code == AsTheSystem) LocalizationController.Instance?.FollowPlayer();
+        if (code == SystemLanguage) LocalizationController.Instance?.UsePreferredLanguage();
         else LocalizationController.Instance?.SetLanguage(code);
         Refresh();
     }

@@ -39,8 +39,8 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     protected override void Refresh()
     {
-        _view.Language.Say(LanguageWindow.Current);
-        _view.Way.Say(WaysWindow.NameOf(WaysWindow.Current));
+        _view.Language.SetText(LanguageWindow.Current);
+        _view.Way.SetText(WaysWindow.NameOf(WaysWindow.Current));
     }
 
     protected override void OnSubscribe()
@@ -218,7 +218,7 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
     private static SimpleToggle PutFullScreen(RowGroup switches)
     {
         var row = switches.Switch("full-screen", Sky, "settings_full_screen", App.Current.Device.IsFullScreen);
-        row.Node.Add(new ScreenWatch(row));
+        row.Node.Add(new FullScreenWatcher(row));
         return row;
     }
 
@@ -233,10 +233,10 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     /// <summary>Sets the name of the privacy preferences, which the law prescribes in some regions.</summary>
     public void SetRegion(QuorRegion region) =>
-        PrivacyPreferences.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
+        PrivacyPreferences.SetText(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
 
     /// <summary>Updates the switch when full screen is changed by a key or by the desktop.</summary>
-    private sealed class ScreenWatch(SimpleToggle toggle) : Component
+    private sealed class FullScreenWatcher(SimpleToggle toggle) : Component
     {
         private bool _isFull = toggle.State;
 

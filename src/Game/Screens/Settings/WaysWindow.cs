@@ -29,13 +29,13 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         _ => "way_art",
     };
 
-    public void Mark(WayToPlay chosen)
+    public void MarkChosen(WayToPlay chosen)
     {
         foreach (var (way, row) in choices) row.IsChosen = way == chosen;
     }
 
     /// <summary>Restarts the game with another way to play. The screen is already covered.</summary>
-    private static void Begin(WayToPlay way)
+    private static void RestartWith(WayToPlay way)
     {
         PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
         // Quitting saves the differences found in the open level, if the game keeps progress in levels.
@@ -43,7 +43,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         App.Current.Restart();
     }
 
-    protected override void Refresh() => Mark(Current);
+    protected override void Refresh() => MarkChosen(Current);
 
     protected override void OnSubscribe()
     {
@@ -57,9 +57,9 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     private void Choose(WayToPlay way)
     {
         if (way == Current) return;
-        Mark(way);
+        MarkChosen(way);
         Unsubscribe();
-        curtain.Close(FadeSeconds, () => Begin(way));
+        curtain.Close(FadeSeconds, () => RestartWith(way));
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class ZendeskHelper : IDisposable
     private readonly QuorZendeskTws _zendesk;
     private readonly QuorAppController _app;
     private Action<int>? _changed;
-    private Routine? _asking;
+    private Routine? _requests;
     private int _current;
     private bool _hasFocus = true;
 
@@ -32,7 +32,7 @@ public sealed class ZendeskHelper : IDisposable
         _changed = changed;
         _zendesk.UpdateMessagesCount += OnUpdateMessagesCount;
         _app.LumenFocusChanged += OnFocusChanged;
-        _asking = App.Current.Routines.Run(Asking());
+        _requests = App.Current.Routines.Run(RequestRegularly());
     }
 
     public void Reset()
@@ -48,10 +48,10 @@ public sealed class ZendeskHelper : IDisposable
         _changed = null;
         _zendesk.UpdateMessagesCount -= OnUpdateMessagesCount;
         _app.LumenFocusChanged -= OnFocusChanged;
-        _asking?.Stop();
+        _requests?.Stop();
     }
 
-    private IEnumerator<Wait> Asking()
+    private IEnumerator<Wait> RequestRegularly()
     {
         while (true)
         {

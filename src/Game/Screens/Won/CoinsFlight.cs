@@ -10,7 +10,7 @@ internal static class CoinsFlight
     /// <param name="sky">The parent node of the flying coins. The animation ends together with it.</param>
     /// <param name="coins">The number of coins that were won.</param>
     /// <param name="onLanded">Called each time a coin lands, with the number of coins still to land.</param>
-    public static Sequence Begin(Node sky, Node from, Counter to, int coins, Action<int> onLanded)
+    public static Sequence Start(Node sky, Node from, Counter to, int coins, Action<int> onLanded)
     {
         int owned = to.Value;
         PlaybackController.StopAllSounds();

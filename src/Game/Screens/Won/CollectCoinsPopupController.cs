@@ -15,7 +15,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, _gameplaySettings.CoinsReward);
 
-    protected override void Fill() => _view.Say(_inventory.Count(ProductsHelper.Coins), _coins);
+    protected override void Fill() => _view.ShowReward(_inventory.Count(ProductsHelper.Coins), _coins);
 
     protected override void OnSubscribe()
     {

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public class CollectCoinsPopupView : AbstractWindowView
 {
     private const float MoveCoinsCounterDuration = 0.5f, CollectFinishDelay = 0.5f;
-    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, Outside = 300;
+    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, OutsideOffset = 300;
     private const string CoinsMultiply = "CoinsMultiply";
 
     private readonly PopupBody _popup;
@@ -18,7 +18,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     protected CollectCoinsPopupView(Node window, string? icon)
     {
         _window = window;
-        _popup = PopupFrame.Put(window, title: "collect_coins_title").WithHeadline(Headline.Gold).Before(Dusk.Night);
+        _popup = PopupFrame.Put(window, title: "collect_coins_title").WithHeadline(Headline.Gold).WithDusk(Dusk.Night);
         Top = PutTop(icon);
         Rays.PutLight(_popup.Behind, 420);
         var reward = new Node("Reward", _popup.Content);
@@ -26,9 +26,9 @@ public class CollectCoinsPopupView : AbstractWindowView
         Pictures.Icon(reward, "coin", 52);
         _coinsRewardCounter = Labels.Line(reward, TypeStyle.Display, 0);
         CollectButton = Buttons.Primary(_popup.Buttons, "collect_coins_collect");
-        CollectX2Button = Buttons.Fetch(_popup.Buttons, Words.With("collect_coins_collect2", 2));
+        CollectX2Button = Buttons.Reward(_popup.Buttons, Words.Format("collect_coins_collect2", 2));
         (CollectButton.Node.Name, CollectX2Button.Node.Name) = ("Collect", "Double");
-        CollectButton.Button.IsWayOut = true;
+        CollectButton.Button.IsCancel = true;
         _counterPlace = new Node("Coins", window).Stretch();
         _coinsCounter = Counter.Put(_counterPlace, "coin", 0).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
     }
@@ -42,7 +42,7 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     public static CollectCoinsPopupView Build(Node window) => new(window, "coin");
 
-    public void Say(int owned, int reward)
+    public void ShowReward(int owned, int reward)
     {
         _coinsCounter.Show(owned);
         SetCoinsReward(reward);
@@ -50,14 +50,14 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     public override void Show(bool playAnimation, Action? onComplete)
     {
-        _counterPlace.Offset = new Vector2(Outside, 0);
+        _counterPlace.Offset = new Vector2(OutsideOffset, 0);
         CollectButton.Interactable = CollectX2Button.Interactable = true;
-        base.Show(playAnimation, () => Arrive(onComplete));
+        base.Show(playAnimation, () => PlayOpening(onComplete));
     }
 
     public override void Hide(bool playAnimation, Action? onComplete)
     {
-        if (playAnimation) _counterPlace.OffsetTo(new Vector2(Outside, 0), HideSeconds).Ease(Easing.InCubic).InRealTime();
+        if (playAnimation) _counterPlace.OffsetTo(new Vector2(OutsideOffset, 0), HideSeconds).Ease(Easing.InCubic).InRealTime();
         base.Hide(playAnimation, onComplete);
     }
 
@@ -65,7 +65,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public void Collect(int count, Action onComplete)
     {
         CollectButton.Interactable = CollectX2Button.Interactable = false;
-        CoinsFlight.Begin(_window, Top, _coinsCounter, count, SetCoinsReward).Interval(CollectFinishDelay).OnEnd(onComplete);
+        CoinsFlight.Start(_window, Top, _coinsCounter, count, SetCoinsReward).Interval(CollectFinishDelay).OnEnd(onComplete);
     }
 
     /// <summary>Hides the buttons after the video, and counts up to the doubled reward.</summary>
@@ -90,7 +90,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     }
 
     /// <summary>Plays the popup's own animations when it has opened, and then lets the player use it.</summary>
-    protected virtual void Arrive(Action? onComplete) =>
+    protected virtual void PlayOpening(Action? onComplete) =>
         _counterPlace.OffsetTo(Vector2.Zero, MoveCoinsCounterDuration).Ease(Easing.OutCubic).OnEnd(() => onComplete?.Invoke());
 
     private Node PutTop(string? icon)
@@ -105,14 +105,14 @@ public class CollectCoinsPopupView : AbstractWindowView
     private void SetCoinsReward(int count)
     {
         _reward = count;
-        _coinsRewardCounter.Say(count);
+        _coinsRewardCounter.SetText(count);
     }
 
     private void HideButtons()
     {
         var buttons = _popup.Buttons;
-        buttons.Need<Group>().Interactable = false;
-        buttons.Need<Group>().AlphaTo(0, CollapseSeconds).OnEnd(() =>
+        buttons.GetOrAdd<Group>().Interactable = false;
+        buttons.GetOrAdd<Group>().AlphaTo(0, CollapseSeconds).OnEnd(() =>
         {
             var room = buttons.Add(new LayoutItem { Priority = 2, MinHeight = 0, PreferredHeight = buttons.Height });
             Tween.Value(buttons.Height, 0, CollapseSeconds, height => room.PreferredHeight = height, this);
@@ -129,9 +129,9 @@ public sealed class CollectCoinsFromBoxPopupView : CollectCoinsPopupView
 
     public static new CollectCoinsFromBoxPopupView Build(Node window) => new(window);
 
-    protected override void Arrive(Action? onComplete)
+    protected override void PlayOpening(Action? onComplete)
     {
-        base.Arrive(null);
+        base.PlayOpening(null);
         _coinsBox.PlayOpen(onComplete);
     }
 }

@@ -65,9 +65,9 @@ public sealed class ComboWinProgressbarView : Component
         // The points for a medal may be close to the medal before it.
         prices.ToFront();
         filled.Node.ToFront();
-        var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.At(20 * scale), tone: Tone.DarkInk).Node;
+        var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.WithSize(20 * scale), tone: Tone.DarkInk).Node;
         bubble.Pivot = new Vector2(0.5f, 0);
-        bubble.Need<Row>().Padding = new Padding(12 * scale, 0);
+        bubble.GetOrAdd<Row>().Padding = new Padding(12 * scale, 0);
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
         return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens));
     }
@@ -77,8 +77,8 @@ public sealed class ComboWinProgressbarView : Component
     public void ShowProgress(int tokens, int silver, int gold, float delay, float duration)
     {
         (_tokens, _silver, _gold) = (tokens, silver, gold);
-        _silverToken.SayPrice(silver);
-        _goldToken.SayPrice(gold);
+        _silverToken.ShowPointsNeeded(silver);
+        _goldToken.ShowPointsNeeded(gold);
         _bronzeToken.Place = 0;
         // At the position of its points, but not so close to another medal that they touch.
         _silverToken.Place = gold > 0 ? Math.Clamp((float)silver / gold, 0.25f, 0.75f) : 0.5f;
@@ -86,7 +86,7 @@ public sealed class ComboWinProgressbarView : Component
         _end = CalculateCommonPercent(tokens, silver, gold);
         UpdateProgress(0);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
-        _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, StartAnimation, this));
+        _moves = WidgetsAnimationSequenceResolver.PauseUntilArrival(Tween.Call(delay + duration, StartAnimation, this));
     }
 
     /// <summary>Returns the progress of the level: 0.5 at silver, 1 at gold.</summary>
@@ -100,7 +100,7 @@ public sealed class ComboWinProgressbarView : Component
     /// Returns the position of a progress value on the bar. The bar ends before the first medal that was missed, at a distance that shows how many points are
     /// missing.
     /// </summary>
-    private float PlaceOf(float value)
+    private float GetBarPosition(float value)
     {
         var (from, missed, begin) = _end < 0.5f ? (_bronzeToken, _silverToken, 0f) : (_silverToken, _goldToken, 0.5f);
         if (value <= begin) return 2 * value * _silverToken.Place;
@@ -119,8 +119,8 @@ public sealed class ComboWinProgressbarView : Component
     private void UpdateProgress(float value)
     {
         // Every earned medal is lit when the bar has passed it, even if only few frames were drawn.
-        if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver, isWon: _tokens < _gold);
-        if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold, isWon: true);
+        if (value >= SilverMark) _silverToken.LightIfEarned(_tokens >= _silver, isWon: _tokens < _gold);
+        if (value >= GoldMark) _goldToken.LightIfEarned(_tokens >= _gold, isWon: true);
         int number = value >= _end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
@@ -131,7 +131,7 @@ public sealed class ComboWinProgressbarView : Component
     /// <summary>Moves the number with the end of the bar, and above any medal in its way.</summary>
     protected override void OnLateUpdate()
     {
-        _progressBar.Show(PlaceOf(_value));
+        _progressBar.Show(GetBarPosition(_value));
         _filled.Share = _progressBar.Value;
         float scale = WinPage.Scale, width = _progressBar.Node.Width, place = _progressBar.Value, top = 21 * scale;
         foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])
@@ -206,13 +206,13 @@ public sealed class ComboWinProgressbarToken : Component
     }
 
     /// <summary>Shows the points needed for the medal, before the medal or below it.</summary>
-    public void SayPrice(int points)
+    public void ShowPointsNeeded(int points)
     {
-        foreach (var price in _prices) price.Say(points);
+        foreach (var price in _prices) price.SetText(points);
     }
 
     /// <summary>Lights the medal if it was earned. Only the first call has an effect.</summary>
-    public void Pass(bool isEarned, bool isWon)
+    public void LightIfEarned(bool isEarned, bool isWon)
     {
         if (_isPassed) return;
         _isPassed = true;
@@ -238,7 +238,7 @@ public sealed class ComboWinProgressbarToken : Component
 
     private static Text PutPrice(Node parent, Tone tone)
     {
-        var price = Labels.Line(parent, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)).In(tone), Words.Plain(""));
+        var price = Labels.Line(parent, TypeStyle.H3.WithSize(Math.Max(11, PriceSize * WinPage.Scale)).In(tone), Words.Plain(""));
         price.Node.Pivot = new Vector2(IsPriceBelow ? 0.5f : 1, 0.5f);
         return price;
     }

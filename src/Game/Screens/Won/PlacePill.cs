@@ -21,27 +21,27 @@ public sealed class PlacePill : Component
         var row = node.Add(new Row { Align = new Vector2(0.5f) });
         node.FitContent();
         var icon = Pictures.Icon(node, "calendar", 24 * Scale, Tone.TealText);
-        var style = TypeStyle.H3.At(17 * Scale);
+        var style = TypeStyle.H3.WithSize(17 * Scale);
         return node.Add(new PlacePill(row, icon, Labels.Line(node, style, Words.Plain("")), Labels.Line(node, style, Words.Plain(""))));
     }
 
     /// <summary>Shows a stage, the level's number, and the number of the stage's last level.</summary>
-    public void SayStage(int stage, int level, int last)
+    public void ShowStage(int stage, int level, int last)
     {
-        Show(hasIcon: false, Words.With("game_stage", stage));
+        Show(hasIcon: false, Words.Format("game_stage", stage));
         _words.In(Tone.Ink2);
         _level.Node.Active = true;
-        _level.Say(Words.Plain($"{level}/{last}"));
+        _level.SetText(Words.Plain($"{level}/{last}"));
     }
 
-    public void Say(string icon, Words words)
+    public void ShowIconAndText(string icon, Words words)
     {
         Show(hasIcon: true, words);
         _icon.ShowIcon(icon);
     }
 
     /// <param name="icon">An icon with colours of its own.</param>
-    public void Say(Picture icon, Words words)
+    public void ShowIconAndText(Picture icon, Words words)
     {
         Show(hasIcon: true, words);
         _icon.Picture = icon;
@@ -55,6 +55,6 @@ public sealed class PlacePill : Component
         _level.Node.Active = false;
         _row.Spacing = (hasIcon ? 8 : 14) * Scale;
         _row.Padding = new Padding((hasIcon ? 10 : 16) * Scale, 0, 16 * Scale, 0);
-        _words.Say(words);
+        _words.SetText(words);
     }
 }

@@ -8,7 +8,7 @@ public sealed class WidgetsAnimationSequenceResolver
 
     private const float UsualComboDuration = 1.5f;
 
-    private static readonly PerApp<Plan> Known = new();
+    private static readonly PerApp<Plan> Plans = new();
 
     public WidgetsAnimationSequenceResolver(GameController gameController) => Current.Game = gameController;
 
@@ -28,22 +28,22 @@ public sealed class WidgetsAnimationSequenceResolver
         set => Current.IsAllInView = value;
     }
 
-    private static Plan Current => Known.Value ??= new Plan();
+    private static Plan Current => Plans.Value ??= new Plan();
 
     /// <summary>Pauses an animation of the page until the level's picture has arrived there.</summary>
-    public static Tween AfterArrival(Tween tween)
+    public static Tween PauseUntilArrival(Tween tween)
     {
         if (FlyingPrint.Current == null) return tween;
         tween.Pause();
-        Current.Held.Add(tween);
+        Current.PausedTweens.Add(tween);
         return tween;
     }
 
     /// <summary>Continues the paused animations, because the picture has arrived or none will come.</summary>
-    public static void Arrive()
+    public static void ResumeAnimations()
     {
-        foreach (var tween in Current.Held) tween.Resume();
-        Current.Held.Clear();
+        foreach (var tween in Current.PausedTweens) tween.Resume();
+        Current.PausedTweens.Clear();
     }
 
     /// <summary>Returns the seconds in which a widget fades in, and the delay before that, counted from the arrival of the picture.</summary>
@@ -63,8 +63,8 @@ public sealed class WidgetsAnimationSequenceResolver
         {
             case WidgetType.Slots:
                 float combo = plan.ComboDuration > 0 ? plan.ComboDuration : UsualComboDuration;
-                bool hasCombo = ComboHelper.IsEnabled && mode is { WaitsForCombo: true };
-                return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsLesson: true } ? FadeInSeconds : 0);
+                bool hasCombo = ComboHelper.IsEnabled && mode is { ShouldWaitForCombo: true };
+                return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsTutorial: true } ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
                 // In a level that was played for the goals, the goals take the place of the coins.
                 bool hasOwnPlace = plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals };
@@ -89,7 +89,7 @@ public sealed class WidgetsAnimationSequenceResolver
     {
         public GameController? Game { get; set; }
 
-        public List<Tween> Held { get; } = [];
+        public List<Tween> PausedTweens { get; } = [];
 
         public float ComboDuration { get; set; } = -1;
 

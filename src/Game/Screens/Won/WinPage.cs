@@ -7,22 +7,22 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class WinPage : Component
 {
-    private const float TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
+    private const float TitleWidth = 880, Ratio = 1.6f, MinTop = 14, ButtonLip = 4;
 
     // On phones the coins are above the title, if there is space.
     private const float PhoneTop = 50;
 
     // A larger picture would leave no space for the rest, because a wider window isn't higher.
-    internal const float WidestOnPhone = 380;
+    internal const float MaxPhoneWidth = 380;
 
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f;
 
     private readonly ScrollArea _area;
     private readonly Ground _ground;
-    private readonly Node _head, _plain;
+    private readonly Node _head, _confettiFreeArea;
     private readonly Particles _confetti;
-    private readonly WinWindowScrollHelper _depth;
+    private readonly WinWindowScrollHelper _scrollEffects;
     private readonly List<Print> _others = [];
     private Camera? _camera;
     private Texture? _level;
@@ -33,23 +33,23 @@ public sealed class WinPage : Component
     {
         (_area, _ground) = (area, ground);
         var content = area.Content;
-        content.Need<Fitter>().Height = Fit.None;
+        content.GetOrAdd<Fitter>().Height = Fit.None;
         Rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground);
-        _confetti = Party.Put(content);
+        _confetti = Confetti.Put(content);
         _confetti.Node.Active = false;
-        _plain = new Node("Plain", content);
+        _confettiFreeArea = new Node("Plain", content);
         Print = Print.Put(content);
         _head = new Node("Head", content);
         Title = Labels.Display(_head, Words.Plain("")).AsHeadline(ButtonColors.Coral).AtMiddle(0, height: TitleHeight);
         Title.Wraps = false;
-        Place = PlacePill.Put(content);
+        LevelPlace = PlacePill.Put(content);
         Bar = new Node("Bar", content);
         Bar.Add(new Plate { Radius = Plate.Pill }).Themed(static plate =>
             (plate.Color, plate.Lip, plate.Shadows) = (Tones.Surface, new Line(3, Tones.Lip), [new Shadow(0, 10, 24, new SKColor(0x42, 0x1C, 0x34, 66))]));
         Tiles = new Node("Tiles", content);
-        _depth = WinWindowScrollHelper.Put(area, ground, Rays.Node, Print.Node);
+        _scrollEffects = WinWindowScrollHelper.Put(area, ground, Rays.Node, Print.Node);
         Buttons = new Node("Buttons", area.Node);
-        _confetti.Spared = [Title.Node, _plain];
+        _confetti.AvoidedNodes = [Title.Node, _confettiFreeArea];
     }
 
     /// <summary>The size of the main button.</summary>
@@ -67,7 +67,7 @@ public sealed class WinPage : Component
     public Print Print { get; }
 
     /// <summary>Shows on the picture's upper edge where the level belongs.</summary>
-    public PlacePill Place { get; }
+    public PlacePill LevelPlace { get; }
 
     /// <summary>The rays behind the picture.</summary>
     public Rays Rays { get; }
@@ -96,7 +96,7 @@ public sealed class WinPage : Component
     /// <summary>
     /// Adds two more pictures behind the one in the middle, which are hidden until they have content. Returns none on phones, which have no space for them.
     /// </summary>
-    public Print[] PutOthers()
+    public Print[] PutSidePictures()
     {
         if (Measures.IsPhone) return [];
         for (int i = 0; i < 2; i++)
@@ -112,48 +112,48 @@ public sealed class WinPage : Component
     public void ShowLevel(Camera camera)
     {
         _camera = camera;
-        TakeLevel();
+        CaptureLevel();
     }
 
     /// <summary>Lets the picture fly off the page when the player leaves, after everything attached to it has faded.</summary>
     /// <param name="level">The content address of the level to whose cell the picture flies; empty for none.</param>
     /// <param name="square">The part of the picture that the cell shows.</param>
     /// <param name="canRise">The picture stays until this returns true; null to leave at once.</param>
-    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise = null)
+    public void FlyPrintAway(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         _isLeft = true;
         // The rays belong to the picture, so they disappear together with it.
-        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, Rays.Node]) part.Need<Group>().AlphaTo(0, RiseSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[LevelPlace.Node, Bar, Rays.Node]) part.GetOrAdd<Group>().AlphaTo(0, RiseSeconds);
         Run(Rising());
 
         IEnumerator<Wait> Rising()
         {
             yield return Wait.Seconds(RiseSeconds);
             if (canRise?.Invoke() == false) yield return Wait.Until(canRise);
-            then(_level == null ? null : FlyingPrint.Rise(Print.Node, _level, level, square));
+            then(_level == null ? null : FlyingPrint.StartFrom(Print.Node, _level, level, square));
         }
     }
 
     /// <summary>Restores the page if the player stays after all.</summary>
-    public void TakePrintBack()
+    public void RestorePrint()
     {
         if (!_isLeft) return;
         _isLeft = false;
         FlyingPrint.Current?.Fade();
-        Print.Node.Need<Group>().Alpha = 1;
-        Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
-        Hang();
+        Print.Node.GetOrAdd<Group>().Alpha = 1;
+        Rays.Node.GetOrAdd<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        RevealParts();
     }
 
     /// <summary>Takes over the picture from the level, then fades in everything attached to it, from top to bottom.</summary>
-    public void Appear()
+    public void PlayArrival()
     {
-        foreach (var part in (ReadOnlySpan<Node>)[Rays.Node, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
-        Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[Rays.Node, _head, LevelPlace.Node, Bar]) part.GetOrAdd<Group>().Alpha = 0;
+        Rays.Node.GetOrAdd<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
         // A hidden title is not painted by itself, so it is painted in advance.
         Tween.Call(ArrivalSeconds / 2, Title.PaintAhead, this);
-        if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: Hang);
-        else Hang();
+        if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: RevealParts);
+        else RevealParts();
     }
 
     /// <summary>Lets confetti fall for a while.</summary>
@@ -164,30 +164,30 @@ public sealed class WinPage : Component
         Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
     }
 
-    protected override void OnResize() => Arrange();
+    protected override void OnResize() => UpdateLayout();
 
     protected override void OnDestroy() => _level?.Dispose();
 
     /// <summary>Replaces the camera's view by a picture of the same size, which is much cheaper to draw, because the level no longer moves.</summary>
-    private void TakeLevel()
+    private void CaptureLevel()
     {
-        var size = Vector2.Round(Print.Image.Node.OnScreen().Size);
+        var size = Vector2.Round(Print.Image.Node.GetScreenArea().Size);
         if (!_camera.IsAlive() || size.X <= 0 || size == _level?.Size) return;
         var last = _level;
-        Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.Sees);
+        Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.VisibleLayers);
         last?.Dispose();
         // The background already had these colours in the level, so they are set without a fade.
-        _ground.Reflect(PictureLight.Of(_level), seconds: 0);
+        _ground.Tint(PictureLight.Of(_level), seconds: 0);
     }
 
-    private void Hang()
+    private void RevealParts()
     {
-        WidgetsAnimationSequenceResolver.Arrive();
-        if (IsDead) return;
+        WidgetsAnimationSequenceResolver.ResumeAnimations();
+        if (IsDestroyed) return;
         Title.Node.Get<Headline>()?.Pop();
-        Node[] parts = [_head, Place.Node, Bar];
+        Node[] parts = [_head, LevelPlace.Node, Bar];
         for (int i = 0; i < parts.Length; i++)
-            parts[i].Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
+            parts[i].GetOrAdd<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
     }
 
     // Features can appear and disappear at any time.
@@ -196,7 +196,7 @@ public sealed class WinPage : Component
         var now = (CountActive(Tiles), CountActive(Buttons), CountActive(Bar) > 0);
         if (now == _placed) return;
         _placed = now;
-        Arrange();
+        UpdateLayout();
     }
 
     private static float TitleHeight => Measures.Of(58, phone: 44);
@@ -212,46 +212,46 @@ public sealed class WinPage : Component
         return count;
     }
 
-    private static float HeightOf(float picture)
+    private static float GetPictureHeight(float picture)
     {
         float frame = Measures.Of(7, phone: 5);
         return (picture - 2 * frame) / Ratio + 2 * frame;
     }
 
-    private void Arrange()
+    private void UpdateLayout()
     {
         var (tiles, buttons, hasBar) = _placed;
         if (tiles < 0) return;
         bool isPhone = Measures.IsPhone;
-        float width = Node.Width, height = Node.Height, column = isPhone ? Math.Min(width - 32, WidestOnPhone) : Measures.ResultColumn;
-        float picture = HeightOf(column), bar = HeightOfBar;
+        float width = Node.Width, height = Node.Height, column = isPhone ? Math.Min(width - 32, MaxPhoneWidth) : Measures.ResultColumnWidth;
+        float picture = GetPictureHeight(column), bar = HeightOfBar;
         // Measured from the title's upper edge: the picture, the tiles, and the end of everything above the buttons.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
         if (tiles > 0) end = toTiles + tilesHeight;
         float ways = ArrangeButtons(column, buttons), whole = end + ways + Measures.Of(tiles > 0 ? 16 : hasBar ? 20 : 28, phone: PhoneFoot);
         float free = height - whole;
-        float top = Math.Max(LeastTop, isPhone ? Math.Min(free - LeastTop, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
-        float foot = isPhone ? PhoneFoot : Math.Max(LeastTop, free - top);
+        float top = Math.Max(MinTop, isPhone ? Math.Min(free - MinTop, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
+        float foot = isPhone ? PhoneFoot : Math.Max(MinTop, free - top);
         Buttons.At((width - column) / 2, height - foot - ways, column, ways);
-        _depth.Foot = foot + ways;
+        _scrollEffects.ButtonsHeight = foot + ways;
         var content = _area.Content;
-        content.Height = Math.Max(height, top + whole + LeastTop);
-        PlaceAt(_head, Math.Min(TitleWidth, width - 2 * LeastTop), top, TitleHeight);
+        content.Height = Math.Max(height, top + whole + MinTop);
+        PlaceAt(_head, Math.Min(TitleWidth, width - 2 * MinTop), top, TitleHeight);
         PlaceAt(Tiles, column, top + toTiles, tilesHeight);
         ArrangeTiles(column, tiles);
         top += toPicture;
         PlaceAt(Print.Node, column, top, picture);
-        TakeLevel();
+        CaptureLevel();
         PlaceAt(Rays.Node, Rays.Node.Width, top + (picture - Rays.Node.Height) / 2, Rays.Node.Height);
-        Place.AtMiddle(top - PlacePill.Height / 2);
+        LevelPlace.AtMiddle(top - PlacePill.Height / 2);
         PlaceAt(Bar, isPhone ? column - 32 : 560, top + picture - bar / 2, bar);
         Bar.Active = hasBar;
         for (int i = 0; i < _others.Count; i++)
-            PlaceAt(_others[i].Node, OtherWidth, top + OtherLower, HeightOf(OtherWidth), i == 0 ? -OtherAcross : OtherAcross);
+            PlaceAt(_others[i].Node, OtherWidth, top + OtherLower, GetPictureHeight(OtherWidth), i == 0 ? -OtherAcross : OtherAcross);
         // Confetti falls beside the picture, on phones only above it.
         float plain = top + (isPhone ? 0 : picture - 40);
-        PlaceAt(_plain, isPhone ? width : column + 28, plain, content.Height - plain);
+        PlaceAt(_confettiFreeArea, isPhone ? width : column + 28, plain, content.Height - plain);
         _area.EnableIfNeeded();
 
         void PlaceAt(Node node, float wide, float from, float high, float across = 0) => node.At((width - wide) / 2 + across, from, wide, high);
@@ -265,7 +265,7 @@ public sealed class WinPage : Component
         {
             var node = Buttons.Children[i];
             if (!node.Active) continue;
-            var button = node.Need<SimpleButton>();
+            var button = node.GetOrAdd<SimpleButton>();
             bool isMain = at == 0;
             float height = isMain ? MainButton.Height : other;
             if (Measures.IsPhone || count == 1) button.At(0, at, column, height);

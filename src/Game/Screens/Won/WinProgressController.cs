@@ -16,7 +16,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
-        window.WinProgress.Prepare(gameplaySettings.CoinsReward, gameplaySettings.CoinsMode == ChestMode);
+        window.WinProgress.SetReward(gameplaySettings.CoinsReward, gameplaySettings.CoinsMode == ChestMode);
     }
 
     /// <summary>Counts a won level.</summary>
@@ -24,7 +24,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
     {
         int count = gameplaySettings.NextWinForCoins;
         dataService.SetInt(CountKey, count);
-        if (count == gameplaySettings.CoinsRewardLevels) coins.LayReady(gameplaySettings.CoinsReward);
+        if (count == gameplaySettings.CoinsRewardLevels) coins.Reserve(gameplaySettings.CoinsReward);
     }
 
     /// <summary>Shows how the win counts towards the next coins.</summary>
@@ -34,7 +34,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
         int levels = gameplaySettings.CoinsRewardLevels, count = Math.Min(dataService.GetInt(CountKey), levels);
         bool isFull = count == levels;
         // Wait for the animations of the other tiles, which the popup would cover.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.CallWhenStill(OnFullProgress) : null);
         // The player doesn't have to wait for the bar.
         if (!isFull) _setProgressComplete?.Invoke();
     }
@@ -52,7 +52,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
 
     private void OnCollect()
     {
-        _window?.WinProgress.BeginAnew();
+        _window?.WinProgress.ResetProgress();
         QuorUi.WindowsManager?.Back();
         _setProgressComplete?.Invoke();
     }

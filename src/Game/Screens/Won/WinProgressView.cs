@@ -26,25 +26,25 @@ public sealed class WinProgressView : Component
         prize.Add(new LayoutItem { IsFirm = true });
         // The icon shows a closed chest, so a coin beside the number shows what is in it.
         var coin = Pictures.Icon(prize, "coin", Measures.Of(22, phone: 16)).Node;
-        return tile.Node.Add(new WinProgressView(tile, prize, coin, Labels.Line(prize, TypeStyle.H3.At(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));
+        return tile.Node.Add(new WinProgressView(tile, prize, coin, Labels.Line(prize, TypeStyle.H3.WithSize(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));
     }
 
     /// <summary>Resets the progress after the coins were collected.</summary>
-    public void BeginAnew()
+    public void ResetProgress()
     {
         _prize.Active = false;
-        _tile.Title.Say(Words.With("win_progress_levels_counter", 0, _tile.Steps.Steps));
+        _tile.Title.SetText(Words.Format("win_progress_levels_counter", 0, _tile.Steps.Steps));
         Tween.Value(_tile.Steps.Value, 0, EmptySeconds, value => _tile.Steps.Value = value, this);
     }
 
     /// <summary>Sets the reward. The tile stays hidden until a win is counted.</summary>
     /// <param name="isBoxMode">Whether the coins come in a chest.</param>
-    public void Prepare(int coinsReward, bool isBoxMode)
+    public void SetReward(int coinsReward, bool isBoxMode)
     {
-        _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
+        _coinsCount.SetText(Words.Plain("+" + Numbers.Text(coinsReward)));
         _tile.Icon.ShowIcon(isBoxMode ? "chest-color" : "coin");
         _coin.Active = isBoxMode;
-        Node.Need<Group>().Alpha = 0;
+        Node.GetOrAdd<Group>().Alpha = 0;
     }
 
     /// <summary>Fades in the tile on the first call, then fills the bar.</summary>
@@ -52,15 +52,15 @@ public sealed class WinProgressView : Component
     /// <param name="duration">The seconds in which the other steps are filled.</param>
     public void SetProgress(int count, int levels, int from, float duration, Action? onComplete = null)
     {
-        _tile.Title.Say(Words.With("win_progress_levels_counter", count, levels));
+        _tile.Title.SetText(Words.Format("win_progress_levels_counter", count, levels));
         (_tile.Steps.Steps, _tile.Steps.Value) = (levels, from);
         // Before that, it would look as if this win had brought the coins.
         _prize.Active = count == levels;
         if (_fade != null) return;
         var (fade, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.Progress);
-        var group = Node.Need<Group>();
+        var group = Node.GetOrAdd<Group>();
         group.Alpha = 0;
-        _fade = WidgetsAnimationSequenceResolver.AfterArrival(group.AlphaTo(1, fade).After(delay).OnStart(() => ProgressShowing?.Invoke()).OnEnd(Fill));
+        _fade = WidgetsAnimationSequenceResolver.PauseUntilArrival(group.AlphaTo(1, fade).After(delay).OnStart(() => ProgressShowing?.Invoke()).OnEnd(Fill));
 
         void Fill() => Tween.Value(from, count, duration, value => _tile.Steps.Value = value, this).Ease(Easing.OutCubic).OnEnd(() =>
         {

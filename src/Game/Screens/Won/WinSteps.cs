@@ -33,7 +33,7 @@ public sealed class WinSteps : Component
         _bar.Steps = count;
         Fill(from);
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        _filling = WidgetsAnimationSequenceResolver.AfterArrival(
+        _filling = WidgetsAnimationSequenceResolver.PauseUntilArrival(
             Tween.Value(from, to, Seconds, Fill, this).Ease(Easing.OutCubic).After(duration + delay).OnEnd(() => onEnd?.Invoke()));
 
         void Fill(float value)

@@ -7,9 +7,9 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
     private const float Seconds = 0.5f;
 
     private Tween? _tween;
-    private bool _isTurned;
+    private bool _hasPlayerScrolled;
 
-    public void Follow(WinProgressView progress)
+    public void SubscribeTo(WinProgressView progress)
     {
         progress.ProgressShowing += () => ScrollTo(0);
         progress.ProgressCompleted += () => ScrollTo(1);
@@ -17,26 +17,26 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
-        LeaveAlone();
+        StopAutoScroll();
         return false;
     }
 
     protected override void OnUpdate()
     {
-        if (Node.Need<ScrollArea>().IsDragged) LeaveAlone();
+        if (Node.GetOrAdd<ScrollArea>().IsDragged) StopAutoScroll();
     }
 
-    private void LeaveAlone()
+    private void StopAutoScroll()
     {
-        _isTurned = true;
+        _hasPlayerScrolled = true;
         _tween?.Stop();
     }
 
     /// <summary>Scrolls the page, unless the player has already scrolled it.</summary>
     private void ScrollTo(float position)
     {
-        if (_isTurned) return;
+        if (_hasPlayerScrolled) return;
         _tween?.Stop();
-        _tween = Node.Need<ScrollArea>().PositionTo(new Vector2(0, position), Seconds).Ease(Easing.InOutSine);
+        _tween = Node.GetOrAdd<ScrollArea>().PositionTo(new Vector2(0, position), Seconds).Ease(Easing.InOutSine);
     }
 }

@@ -15,15 +15,15 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     protected override void Fill()
     {
         base.Fill();
-        SayWhatWasWon();
+        ShowResult();
     }
 
-    protected virtual void SayWhatWasWon()
+    protected virtual void ShowResult()
     {
-        int won = Modes.Current.IsBesideLadder ? 0 : ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress);
+        int won = Modes.Current.IsOutsideLadder ? 0 : ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress);
         // Random levels after the end of the ladder count as progress too, but belong to no stage.
         int stage = won > 0 && !Modes.Current.IsRepeat ? Gameplay.GetStage(won - 1) : 0;
-        _view.SetTitle(won > 0 && stage == 0 ? Words.With("win_title", won) : Praise);
+        _view.SetTitle(won > 0 && stage == 0 ? Words.Format("win_title", won) : Praise);
         if (stage > 0) ShowStage(stage, won);
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
@@ -44,7 +44,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected void Continue()
     {
-        if (Modes.Current.WinButton != null)
+        if (Modes.Current.WinButtonText != null)
         {
             LeaveToMenu();
             return;
@@ -84,7 +84,7 @@ public sealed class WinWindowView : WinWindowViewBase
     public static WinWindowView Build(Node window, WinFeatures features) => new(window, features);
 
     /// <summary>Sets whether space is reserved for the menu button.</summary>
-    public void ExpectMenuButton(bool isExpected) => MenuButton.Node.Active = isExpected;
+    public void ReserveMenuButton(bool isExpected) => MenuButton.Node.Active = isExpected;
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
         ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));

@@ -6,9 +6,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected const string Screen = "win_screen";
 
     /// <summary>The library mode in which the player can go directly to the next level.</summary>
-    protected const int WithStages = 2;
+    protected const int StagesMode = 2;
 
-    private const double LeaveSeconds = 0.3, ComeSeconds = 0.35;
+    private const double LeaveSeconds = 0.3, NextPrintSeconds = 0.35;
 
     private const string MusicMuteReasonKey = "winscreen.ad";
 
@@ -17,7 +17,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     private readonly WinProgressController _coins = ProjectContext.Require<WinProgressController>();
 
     private WinWindowSettings? _settings;
-    private bool _hasBegun;
+    private bool _hasCelebrated;
 
     /// <summary>The kind of level that was won, for analytics.</summary>
     protected virtual string Placement => "levels";
@@ -55,8 +55,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected override void AfterShow()
     {
         // The window may be shown again after a popup, which is not another win.
-        if (_hasBegun) return;
-        _hasBegun = true;
+        if (_hasCelebrated) return;
+        _hasCelebrated = true;
         Celebrate();
     }
 
@@ -102,7 +102,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     /// <summary>Stops taking input and fades out the window, then calls an action.</summary>
     /// <param name="action">The name of the choice in analytics.</param>
-    protected void Leave(string action, Action next)
+    protected void FadeAndLeave(string action, Action next)
     {
         Unsubscribe();
         _view.Fade(() =>
@@ -114,15 +114,15 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     protected void LeaveToMenu()
     {
-        if (ProjectContext.Require<MainMenuHelper>().HasCell(Modes.GameStartSource)) LetPrintRise(_ => Leave("main", Go));
-        else LeaveAsItIs("main", Go);
+        if (ProjectContext.Require<MainMenuHelper>().HasCell(Modes.GameStartSource)) FlyPrintAway(_ => FadeAndLeave("main", Go));
+        else LeaveWithoutFade("main", Go);
 
         void Go() => ShowInterstitial(AdsPlacements.win_main, GoToMenu);
     }
 
     /// <summary>Stops taking input and calls an action at once. The old screen fades by itself into the next one.</summary>
     /// <param name="action">The name of the choice in analytics.</param>
-    protected void LeaveAsItIs(string action, Action next)
+    protected void LeaveWithoutFade(string action, Action next)
     {
         Unsubscribe();
         Report(action);
@@ -135,14 +135,14 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected void LeaveToNext(Level? next, Action then)
     {
         Texture? coming = null;
-        if (next == null || !ProjectContext.Require<LevelReader>().Paint(next, (picture, _) => Take(picture), () => Take(ComingPicture.Paint())))
+        if (next == null || !ProjectContext.Require<LevelReader>().TryDrawPrint(next, (picture, _) => Take(picture), () => Take(ComingPicture.Paint())))
             coming = ComingPicture.Paint();
-        LetPrintRise(won =>
+        FlyPrintAway(won =>
         {
-            won?.Leave(LeaveSeconds);
+            won?.FlyAway(LeaveSeconds);
             Report("continue");
             using (coming)
-                if (coming != null) won?.LetFollow(coming, ComeSeconds);
+                if (coming != null) won?.ShowNext(coming, NextPrintSeconds);
             _view.Fade(then);
         }, () => coming != null);
 
@@ -167,32 +167,33 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     /// <summary>Stops taking input, and lets the picture fly ahead to where the level is shown next.</summary>
     /// <param name="canRise">The picture stays until this returns true; null to leave at once.</param>
-    protected void LetPrintRise(Action<FlyingPrint?> then, Func<bool>? canRise = null)
+    protected void FlyPrintAway(Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         Unsubscribe();
-        _view.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then, canRise);
+        _view.FlyPrintAway(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then, canRise);
     }
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 
     /// <summary>Shows where the level belongs, for example its stage in the library.</summary>
-    protected virtual void ShowPlace()
+    protected virtual void ShowLevelPlace()
     {
         if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
-        if (level.IsPremium) _view.Page.Place.Say("crown-color", "unique_level_ribbon");
-        else if (Gameplay.LibraryMode == WithStages) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
+        if (level.IsPremium) _view.Page.LevelPlace.ShowIconAndText("crown-color", "unique_level_ribbon");
+        else if (Gameplay.LibraryMode == StagesMode) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
     }
 
     /// <param name="stage">The stage of the won level.</param>
     /// <param name="level">The number of the won level.</param>
     protected void ShowStage(int stage, int level) =>
-        _view.Page.Place.SayStage(stage, level, Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength));
+        _view.Page.LevelPlace.ShowStage(stage, level, Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength));
 
     /// <summary>Shows the whole finished picture, without marks.</summary>
     private void ShowLevel()
     {
         var settings = ProjectContext.Require<CameraControllerSettings>();
         var node = new Node("Won picture") { Position = settings.CameraStartPosition };
-        _view.Page.ShowLevel(node.Add(new Camera { Size = settings.GetMaxZoom(), Sees = RenderLayers.Mask(Layers.GetLayer(Layers.BG), Layers.SortLayerA) }));
+        _view.Page.ShowLevel(
+            node.Add(new Camera { Size = settings.GetMaxZoom(), VisibleLayers = RenderLayers.Mask(Layers.GetLayer(Layers.BG), Layers.SortLayerA) }));
     }
 }

@@ -4,31 +4,31 @@ namespace Twinsight.Game;
 public sealed class WinWindowLibraryModeController : WinWindowController
 {
     // The library mode in which every level leads back to the library.
-    private const int AlwaysBack = 1;
+    private const int AlwaysBackMode = 1;
 
     private int _stage;
     private bool _isStageCompleted;
 
-    private bool HasOneButton => _isStageCompleted || IsBesideLadder || Gameplay.LibraryMode == AlwaysBack;
+    private bool HasOneButton => _isStageCompleted || IsOutsideLadder || Gameplay.LibraryMode == AlwaysBackMode;
 
     // Levels beside the ladder, for example premium ones, complete no stage and lead back to where they were opened.
-    private bool IsBesideLadder => Modes.Current.IsBesideLadder;
+    private bool IsOutsideLadder => Modes.Current.IsOutsideLadder;
 
     protected override void OnInit()
     {
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsBesideLadder && index + 1 == Gameplay.GetUnlockedLevels(_stage);
-        PrepareLibrary();
+        _isStageCompleted = !IsOutsideLadder && index + 1 == Gameplay.GetUnlockedLevels(_stage);
+        PreloadLibraryPictures();
     }
 
-    protected override void SayWhatWasWon()
+    protected override void ShowResult()
     {
         _view.SetTitle(Praise);
-        ShowPlace();
-        _view.ExpectMenuButton(!HasOneButton);
-        if (!_isStageCompleted && Gameplay.LibraryMode == WithStages) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        ShowLevelPlace();
+        _view.ReserveMenuButton(!HasOneButton);
+        if (!_isStageCompleted && Gameplay.LibraryMode == StagesMode) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
@@ -47,7 +47,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
 
     /// <summary>Downloads the pictures that the player will see first in the library.</summary>
-    private void PrepareLibrary()
+    private void PreloadLibraryPictures()
     {
         var previews = ProjectContext.Require<PreviewPackManager>();
         if (Modes.Actual is { } won) previews.PreloadPack(won.ContentUrl, color: true);

@@ -9,8 +9,8 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     {
         base.Fill();
         _view.SetTitle(Praise);
-        if (Modes.Current.WinButton is { } where) _view.ContinueButton.Say(where);
-        ShowPlace();
+        if (Modes.Current.WinButtonText is { } where) _view.ContinueButton.SetText(where);
+        ShowLevelPlace();
     }
 
     protected override void OnSubscribe()
@@ -21,7 +21,7 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     private void Continue()
     {
         Report("continue");
-        LetPrintRise(_ => _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+        FlyPrintAway(_ => _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
     }
 }
 

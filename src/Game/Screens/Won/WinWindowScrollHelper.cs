@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Adds effects to the page after a win while it scrolls: the rays fade, the picture shrinks as it leaves, and both ends are soft.</summary>
 public sealed class WinWindowScrollHelper : Component
 {
-    private const float AlphaStep = 100, Softness = 24, LeastScale = 0.4f;
+    private const float AlphaStep = 100, Softness = 24, MinScale = 0.4f;
 
     private readonly ScrollArea _area;
     private readonly Group _rays, _top, _bottom;
@@ -14,7 +14,7 @@ public sealed class WinWindowScrollHelper : Component
         (_area, _rays, _picture, _top, _bottom) = (area, rays, picture, top, bottom);
 
     /// <summary>The height of the buttons at the lower edge. The scrolled content fades out above them.</summary>
-    public float Foot
+    public float ButtonsHeight
     {
         set => _bottom.Node.Inset(Edge.Bottom, 0, value + Softness);
     }
@@ -22,12 +22,12 @@ public sealed class WinWindowScrollHelper : Component
     /// <param name="ground">The background of the page.</param>
     public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
     {
-        return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top), PutVeil(Edge.Bottom)));
+        return area.Node.Add(new WinWindowScrollHelper(area, rays.GetOrAdd<Group>(), picture, PutVeil(Edge.Top), PutVeil(Edge.Bottom)));
 
         Group PutVeil(Edge edge)
         {
             var node = new Node("Veil", area.Node).Stretch().Inset(edge, 0, Softness);
-            node.Add(new GroundVeil(ground, edge) { Softness = Softness });
+            node.Add(new GroundVeil(ground, edge) { FadeWidth = Softness });
             return node.Add(new Group { Alpha = 0 });
         }
     }
@@ -44,6 +44,6 @@ public sealed class WinWindowScrollHelper : Component
         // How far the picture's upper edge, at full size, is above that of the page.
         float height = Math.Max(1, _picture.Height), gone = _area.Node.FromWorld(_picture.Position).Y + height / 2 - _area.Node.Rect.Top;
         _rays.Alpha = 1 - Math.Clamp(gone / height, 0, 1);
-        _picture.Scale = new Vector2(Math.Clamp(1 - (gone - height / 3) / height, LeastScale, 1));
+        _picture.Scale = new Vector2(Math.Clamp(1 - (gone - height / 3) / height, MinScale, 1));
     }
 }

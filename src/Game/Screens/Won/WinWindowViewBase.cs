@@ -6,13 +6,13 @@ public abstract class WinWindowViewBase : AbstractWindowView
     private const float FadeSeconds = 0.2f;
 
     private readonly Curtain _curtain;
-    private readonly Feast _feast;
+    private readonly WinAnimationSpeed _feast;
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
 
     /// <param name="light">The background colours of an event in the light theme; null for the usual ones.</param>
     protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
     {
-        var ground = window.Add(new Ground { Light = light, Column = Measures.ResultColumn });
+        var ground = window.Add(new Ground { Light = light, ContentWidth = Measures.ResultColumnWidth });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         Page = WinPage.Put(safe, ground);
@@ -21,8 +21,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
         if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Tiles));
         WinProgress = WinProgressView.Put(Page.Tiles);
         _curtain = Curtain.Put(window);
-        Page.AutoScroll.Follow(WinProgress);
-        _feast = window.Add(new Feast());
+        Page.AutoScroll.SubscribeTo(WinProgress);
+        _feast = window.Add(new WinAnimationSpeed());
         // A full bar opens a popup before the buttons appear.
         WinProgress.ProgressCompleted += _feast.End;
     }
@@ -47,13 +47,13 @@ public abstract class WinWindowViewBase : AbstractWindowView
     /// <summary>Removes the features' tiles after a tutorial level, because a new player doesn't know the features yet.</summary>
     public void SetGameModeType(GameModeType mode)
     {
-        if (!GameMode.Of(mode).IsLesson) return;
+        if (!GameMode.Of(mode).IsTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
         _widgets.Clear();
         PlanWidgets();
     }
 
-    public void SetTitle(Words title) => Page.Title.Say(title);
+    public void SetTitle(Words title) => Page.Title.SetText(title);
 
     public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = isActive;
 
@@ -69,7 +69,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     }
 
     /// <summary>Calls an action when the result of the win is no longer being animated.</summary>
-    public void WhenStill(Action next)
+    public void CallWhenStill(Action next)
     {
         if (IsMoving) Run(Waiting());
         else next();
@@ -88,11 +88,11 @@ public abstract class WinWindowViewBase : AbstractWindowView
         _curtain.Close(FadeSeconds, onComplete);
     }
 
-    /// <inheritdoc cref="WinPage.LetPrintRise"/>
-    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise)
+    /// <inheritdoc cref="WinPage.FlyPrintAway"/>
+    public void FlyPrintAway(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise)
     {
         _feast.Stop();
-        Page.LetPrintRise(level, square, then, canRise);
+        Page.FlyPrintAway(level, square, then, canRise);
     }
 
     public override void Subscribe()
@@ -100,7 +100,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.Subscribe();
         // The curtain may still be closed after an attempt to start a level has failed.
         _curtain.Remove();
-        Page.TakePrintBack();
+        Page.RestorePrint();
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
 
@@ -112,8 +112,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        Page.Appear();
-        _feast.GoOn();
+        Page.PlayArrival();
+        _feast.StartAtPreviousSpeed();
         foreach (var (_, widget, onShow) in _widgets)
         {
             widget.OnShow += onShow;
@@ -138,25 +138,25 @@ public abstract class WinWindowViewBase : AbstractWindowView
     /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
-        var group = Page.Buttons.Need<Group>();
+        var group = Page.Buttons.GetOrAdd<Group>();
         bool isOffered = Array.Exists(buttons, static b => b.IsActive);
         App.Current.Tweens.Stop(group);
         group.Alpha = 0;
         group.CatchesInput = group.Interactable = isOffered;
         foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isOffered;
         var last = isOffered ? Array.FindLast(buttons, static b => b.IsActive) : buttons[^1];
-        foreach (var (button, _) in buttons) button.Need<Button>().IsWayOut = button == last.Button;
+        foreach (var (button, _) in buttons) button.GetOrAdd<Button>().IsCancel = button == last.Button;
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();
-        WidgetsAnimationSequenceResolver.AfterArrival(
+        WidgetsAnimationSequenceResolver.PauseUntilArrival(
             group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4));
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>
     {
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(type);
-        WidgetsAnimationSequenceResolver.AfterArrival(widget.Group.AlphaTo(1, duration).After(delay));
+        WidgetsAnimationSequenceResolver.PauseUntilArrival(widget.Group.AlphaTo(1, duration).After(delay));
     }));
 
     /// <summary>Sets which tiles will be shown, so that there is no pause for missing ones.</summary>

@@ -11,14 +11,14 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
         _view.SetTitle(Praise);
         _view.LevelButton.SetButtonText("win_continue");
         _view.LevelButton.SetProgressBarState(false);
-        _view.ExpectMenuButton(false);
+        _view.ReserveMenuButton(false);
         ShowButtons(true, false);
     }
 
     // A repeated tutorial is not a new win.
     protected override void Celebrate() { }
 
-    protected override void OnSubscribe() => _view.LevelButton.Subscribe(() => Leave("main", GoToMenu));
+    protected override void OnSubscribe() => _view.LevelButton.Subscribe(() => FadeAndLeave("main", GoToMenu));
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
 }

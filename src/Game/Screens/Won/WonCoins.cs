@@ -6,12 +6,12 @@ public sealed class WonCoins(IDataService dataService, MerchantInventory invento
     private const string OwedKey = "winscreen_progress_coins", Reason = "game_process";
 
     /// <summary>Gives the coins that the player has won but not collected, for example because the game was closed.</summary>
-    public void GiveLeft()
+    public void GiveReserved()
     {
         if (dataService.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
     }
 
-    public void LayReady(int coins) => dataService.SetInt(OwedKey, coins);
+    public void Reserve(int coins) => dataService.SetInt(OwedKey, coins);
 
     /// <summary>Gives coins to the player, who has collected them.</summary>
     public void Give(int coins, bool isDoubled)

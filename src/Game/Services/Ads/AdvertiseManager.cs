@@ -59,7 +59,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     public bool CanShowInter(GameModeType mode)
     {
         UpdateState();
-        return !GameMode.Of(mode).IsLesson && IsRewardedLongAgo() && !IsLimitReached();
+        return !GameMode.Of(mode).IsTutorial && IsRewardedLongAgo() && !IsLimitReached();
     }
 
     /// <summary>Shows an interstitial if one is available and allowed now; returns whether it is shown.</summary>
@@ -74,7 +74,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
             OnInterstitialStateChanged(AdState.closed);
             return false;
         }
-        if (GameMode.Of(mode).IsLesson || !IsRewardedLongAgo()) return false;
+        if (GameMode.Of(mode).IsTutorial || !IsRewardedLongAgo()) return false;
         // If a level follows the ad, count that level too.
         int coming = placement is game_start or game_restart or lose_crowns or game_continue ? 1 : 0;
         SetLevelAttempt(coming + eventsCounter.GetLevelAttemptsForAds());

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 // Events about downloads and coins, and events of the features.
 public sealed partial class TwinsightAnalytics
 {
-    private const int LongestMessage = 127;
+    private const int MaxMessageLength = 127;
 
     /// <param name="count">The number of levels on the disk.</param>
     public void SendLevelOnDeviceEvent(int count) => CreateEvent("g_levels_on_device")
@@ -48,9 +48,9 @@ public sealed partial class TwinsightAnalytics
         .Send();
 
     /// <param name="isHint">True for a hint, false for a second chance.</param>
-    public void SendSpentGameCurrencyEvent(int volume, bool isHint) => SendSpent(volume, isHint ? "hint" : "second_chance");
+    public void SendSpentGameCurrencyEvent(int volume, bool isHint) => SendCurrencySpent(volume, isHint ? "hint" : "second_chance");
 
-    public void SendSpentGameCurrencyForPremiumLevelEvent(int volume) => SendSpent(volume, "premium_level");
+    public void SendSpentGameCurrencyForPremiumLevelEvent(int volume) => SendCurrencySpent(volume, "premium_level");
 
     /// <param name="date">The day whose level is being played.</param>
     /// <param name="completeCount">The number of levels won on that day.</param>
@@ -87,7 +87,7 @@ public sealed partial class TwinsightAnalytics
         .AddParam("reason", reason)
         .AddParam("module", module)
         .AddOptionalParam("object", objectName.Length > 0, objectName)
-        .AddOptionalParam("message", message.Length > 0, message[..Math.Min(message.Length, LongestMessage)])
+        .AddOptionalParam("message", message.Length > 0, message[..Math.Min(message.Length, MaxMessageLength)])
         .AddOptionalParam("version", moduleVersion.Length > 0, moduleVersion)
         .Send();
 
@@ -95,7 +95,7 @@ public sealed partial class TwinsightAnalytics
 
     public void SendPaintpairWelcomePopupClosed() => CreateEvent("pictavo_new_mode_popup_closed").Send();
 
-    private void SendSpent(int volume, string type) => CreateEvent("spent_game_currency")
+    private void SendCurrencySpent(int volume, string type) => CreateEvent("spent_game_currency")
         .AddParam("volume", volume)
         .AddParam("type", type)
         .AddParam("coins_volume", inventory.Count(ProductsHelper.Coins))

@@ -64,7 +64,7 @@ public sealed partial class TwinsightAnalytics(
             .AddParam("pack_id", packId)
             .AddParam("balance", level.v)
             .AddParam("placement", source.Length > 0 ? source : StartSource);
-        return AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
+        return AddModeDetails(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
     }
 
     internal QuorvaneAnalytics GetGameContinueEvent(Level level, int stage, GameModeType mode, int time, int finishedCnt)
@@ -84,8 +84,8 @@ public sealed partial class TwinsightAnalytics(
         int? mistakes = null)
     {
         var e = CreateEvent("g_game_quit").AddParam("placement", source.Length > 0 ? source : StartSource).AddParam("reason", reason);
-        AddPlay(AddLevel(e, level, mode), level, mode, objToFindComplete, objToFindTotal, mistakes);
-        return AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
+        AddPlayResult(AddLevel(e, level, mode), level, mode, objToFindComplete, objToFindTotal, mistakes);
+        return AddModeDetails(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
     }
 
     internal QuorvaneAnalytics GetGameFinishEvent(
@@ -93,8 +93,8 @@ public sealed partial class TwinsightAnalytics(
         int? mistakes = null)
     {
         var e = AddLevel(CreateEvent("g_game_finish").AddParam("placement", StartSource), level, mode);
-        AddPlay(e, level, mode, objToFindComplete, objToFindTotal, mistakes);
-        AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt)
+        AddPlayResult(e, level, mode, objToFindComplete, objToFindTotal, mistakes);
+        AddModeDetails(AddCounts(e, mode), level, mode, stage, finishedCnt)
             .AddParam("status", status ? "win" : "lose")
             .AddParam("coins_get", coins)
             .AddParam("coins_volume", coins + inventory.Count(ProductsHelper.Coins));
@@ -115,7 +115,7 @@ public sealed partial class TwinsightAnalytics(
     private static QuorvaneAnalytics AddMode(QuorvaneAnalytics e, GameModeType mode) =>
         e.AddParam("mode", StringHelper.GetModeString(mode)).AddParam("mode_id", (int)mode);
 
-    private static QuorvaneAnalytics AddKind(QuorvaneAnalytics e, Level level, GameModeType mode, int stage, int finishedCnt) => AddMode(e, mode)
+    private static QuorvaneAnalytics AddModeDetails(QuorvaneAnalytics e, Level level, GameModeType mode, int stage, int finishedCnt) => AddMode(e, mode)
         .AddParam("submode_id", stage)
         .AddParam("finished_cnt", finishedCnt)
         .AddParam("type", "")
@@ -125,7 +125,7 @@ public sealed partial class TwinsightAnalytics(
     private QuorvaneAnalytics AddLevel(QuorvaneAnalytics e, Level level, GameModeType mode) =>
         e.AddParam("content_id", level.ContentUrl).AddParam("level_num", GetCurrentLevelIndex(level, mode)).AddParam("balance", level.v);
 
-    private void AddPlay(QuorvaneAnalytics e, Level level, GameModeType mode, int found, int total, int? mistakes) => e
+    private void AddPlayResult(QuorvaneAnalytics e, Level level, GameModeType mode, int found, int total, int? mistakes) => e
         .AddParam("hint", eventsCounter.Get(Counters.HintsCount, level, mode))
         .AddParam("booster", eventsCounter.Get(Counters.SecondChanceCount, level, mode))
         .AddParam("mistakes", mistakes ?? eventsCounter.Get(Counters.MissesCount, level, mode))

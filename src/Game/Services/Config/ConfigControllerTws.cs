@@ -71,7 +71,7 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("gsinter_min_solved", 1);
         SetValueFromConfig("gsinter_emotions", 0);
 
-        NotePaintpairBefore();
+        SavePaintpairEnabledBefore();
         SetValueFromConfig(PaintpairKey, appVersion.IsFirstInstallVersionEqualOrHigher_3_5_0_android ? 1 : 0);
         SetValueFromConfig("paintpair_keys_per_level", 9);
         SetValueFromConfig("paintpair_keys_for_open", 5);
@@ -96,7 +96,7 @@ public sealed class ConfigControllerTws(
     }
 
     /// <summary>Saves, once, whether the art mode was already on before it became configurable. Such players are not migrated to it.</summary>
-    private void NotePaintpairBefore()
+    private void SavePaintpairEnabledBefore()
     {
         if (dataService.GetInt(PaintpairCheckedKey) != 0) return;
         dataService.SetInt(PaintpairCheckedKey, 1);

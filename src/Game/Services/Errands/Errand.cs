@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The base class of errands: short scenes in which an animal brings a reward. Each defines its pictures and timed animations.</summary>
 /// <remarks>
 /// The scene is 580 × 370 units. The origin is in the middle of the ground, 80 units above the lower edge, and y points up.
-/// <see cref="Tell"/> adds the pictures from back to front, schedules animations with <see cref="At"/>, and ends with <see cref="Give"/>.
+/// <see cref="CreateScene"/> adds the pictures from back to front, schedules animations with <see cref="At"/>, and ends with <see cref="Give"/>.
 /// </remarks>
 public abstract class Errand
 {
@@ -18,15 +18,15 @@ public abstract class Errand
     private const float PixelsPerUnit = 3;
 
     // In the dark theme the backgrounds show an evening, so the animals are tinted to match.
-    private static readonly SKColor Evening = new(0xC4, 0xC6, 0xF2);
+    private static readonly SKColor EveningTint = new(0xC4, 0xC6, 0xF2);
 
     private readonly Dictionary<string, Texture> _pictures = [];
 
     // Set by Begin before Tell is called.
-    private Sequence _play = null!;
-    private Node _picture = null!, _world = null!, _over = null!;
+    private Sequence _animation = null!;
+    private Node _picture = null!, _world = null!, _rewardLayer = null!;
     private ErrandLight _light = null!;
-    private string _wanted = "";
+    private string _rewardIcon = "";
 
     /// <summary>The parent of everything that stands on the ground.</summary>
     protected Node World => _world;
@@ -35,29 +35,29 @@ public abstract class Errand
     /// <param name="picture">A node of the scene's size that clips its contents.</param>
     /// <param name="over">A node at the same position that doesn't clip. The reward is presented in it.</param>
     /// <param name="wanted">The name of the reward's icon.</param>
-    public Sequence Begin(Node picture, Node over, string wanted)
+    public Sequence Start(Node picture, Node over, string wanted)
     {
-        (_picture, _over, _wanted, _play) = (picture, over, wanted, new Sequence(picture));
-        _play.InRealTime();
-        Tell();
-        return _play;
+        (_picture, _rewardLayer, _rewardIcon, _animation) = (picture, over, wanted, new Sequence(picture));
+        _animation.InRealTime();
+        CreateScene();
+        return _animation;
     }
 
-    protected abstract void Tell();
+    protected abstract void CreateScene();
 
     /// <summary>Adds the background picture, which shows an evening in the dark theme.</summary>
-    protected void Behind(string name)
+    protected void PutBackground(string name)
     {
-        PutPlace(name, "", ".jpg");
+        PutScenery(name, "", ".jpg");
         _light = new Node("Light", _picture) { Active = false }.Stretch().Add(new ErrandLight());
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
     /// <summary>Adds the picture of the foreground, which hides everything below the ground.</summary>
-    protected Node Before(string name) => PutPlace(name, "-front");
+    protected Node PutForeground(string name) => PutScenery(name, "-front");
 
     /// <summary>Adds a soft shadow on the ground that follows a node.</summary>
-    protected void Shade(Node thing, float width, float x = 0, float y = 0)
+    protected void PutShadow(Node thing, float width, float x = 0, float y = 0)
     {
         var shadow = Put(_world, "shadow", 0, y);
         shadow.ToBack();
@@ -65,11 +65,11 @@ public abstract class Errand
     }
 
     /// <summary>Adds a node around which its children move, rotate and scale together.</summary>
-    protected static Node Joint(Node parent, float x = 0, float y = 0, float scale = 1) =>
+    protected static Node PutJoint(Node parent, float x = 0, float y = 0, float scale = 1) =>
         new("Joint", parent) { Offset = new Vector2(x, y), Scale = new Vector2(scale) };
 
     /// <summary>Adds a joint whose children are mirrored horizontally.</summary>
-    protected static Node Mirrored(Node parent, float x = 0, float y = 0, float scale = 1) =>
+    protected static Node PutMirroredJoint(Node parent, float x = 0, float y = 0, float scale = 1) =>
         new("Mirrored", parent) { Offset = new Vector2(x, y), Scale = new Vector2(-scale, scale) };
 
     /// <summary>Adds a picture with its pivot in the centre.</summary>
@@ -77,12 +77,12 @@ public abstract class Errand
     {
         var picture = Load(name);
         var part = new Node(name, parent) { Size = picture.Size / PixelsPerUnit, Offset = new Vector2(x, y) };
-        part.Add(new Image(picture) { CatchesInput = false }).Themed(static image => image.Color = Tones.IsDark ? Evening : SKColors.White);
+        part.Add(new Image(picture) { CatchesInput = false }).Themed(static image => image.Color = Tones.IsDark ? EveningTint : SKColors.White);
         return part;
     }
 
     /// <summary>Adds a picture with its pivot in the middle of the lower edge.</summary>
-    protected Node Stand(Node parent, string name, float x = 0, float y = 0)
+    protected Node PutStanding(Node parent, string name, float x = 0, float y = 0)
     {
         var part = Put(parent, name, x, y);
         part.Pivot = new Vector2(0.5f, 0);
@@ -102,10 +102,10 @@ public abstract class Errand
     }
 
     /// <summary>Adds the reward: its picture for errands, or its icon if there is no such picture.</summary>
-    protected Node PutWanted(Node parent, float x, float y, float size)
+    protected Node PutReward(Node parent, float x, float y, float size)
     {
-        var image = PutIcon(parent, _wanted, x, y, size);
-        if (Find(_wanted) is { } painted) image.Picture = painted;
+        var image = PutIcon(parent, _rewardIcon, x, y, size);
+        if (Find(_rewardIcon) is { } painted) image.Picture = painted;
         return image.Node;
     }
 
@@ -113,9 +113,9 @@ public abstract class Errand
     protected static Image PutIcon(Node parent, string name, float x, float y, float size) =>
         new Node(name, parent) { Size = new Vector2(size), Offset = new Vector2(x, y) }.Add(new Image(Icons.Get(name)) { Fit = PictureFit.Inside });
 
-    protected void At(double second, Tween tween) => _play.Insert(second, tween);
+    protected void At(double second, Tween tween) => _animation.Insert(second, tween);
 
-    protected void At(double second, Action action) => _play.Call(second, action);
+    protected void At(double second, Action action) => _animation.Call(second, action);
 
     protected void Sound(double second, string name) => At(second, () => PlaybackController.PlaySound(name));
 
@@ -155,7 +155,7 @@ public abstract class Errand
     protected void Give(double second, Node thing, float x, float y, float size = 150)
     {
         var to = _light.Middle = new Vector2(x, y + Ground - Height / 2);
-        At(second, () => thing.MoveTo(_over));
+        At(second, () => thing.MoveTo(_rewardLayer));
         At(second, thing.OffsetTo(to, FlySeconds).Ease(Easing.OutBackBy(1.1f)));
         At(second, thing.ScaleTo(size / thing.Width, FlySeconds).Ease(Easing.OutBack));
         At(second, thing.RotationTo(0, FlySeconds));
@@ -165,7 +165,7 @@ public abstract class Errand
     }
 
     // The picture has the width of the scene and is aligned to its lower edge.
-    private Node PutPlace(string name, string layer, string ending = PictureEnding)
+    private Node PutScenery(string name, string layer, string ending = PictureEnding)
     {
         var size = Now().Size;
         var place = new Node(name + layer, _picture).Stretch().Inset(Edge.Bottom, 0, Width * size.Y / size.X);
@@ -184,7 +184,7 @@ public abstract class Errand
         if (_pictures.TryGetValue(name, out var known)) return known;
         if (App.Current.Resources.Load<byte[]>("drawings/errands/" + name + ending) is not { } file) return null;
         var picture = _pictures[name] = Texture.DecodeWhenDrawn(file);
-        App.Current.Workers.Run(picture.PrepareSmaller);
+        App.Current.Workers.Run(picture.CreateMipmaps);
         return picture;
     }
 }

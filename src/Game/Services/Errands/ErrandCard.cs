@@ -6,28 +6,28 @@ public sealed class ErrandCard : Component, IClickListener
     private const float Frame = 10, Margin = 16;
 
     // The size for which the pictures were painted. Smaller windows scale the card down.
-    private const float WidestPicture = 760;
+    private const float MaxPictureWidth = 760;
     private const double RiseSeconds = 0.34, SinkSeconds = 0.2;
 
     // Clicks in the first second are ignored, because they may belong to the click that started the errand.
-    private const double Deaf = 1;
+    private const double IgnoredClickSeconds = 1;
 
     // The first frames are long because the pictures are being read. Count only this much of a frame, so that a double click is still ignored.
-    private const float LongestStep = 0.1f;
+    private const float MaxCountedFrame = 0.1f;
 
     // Fast enough that the player doesn't have to wait, and slow enough to see the reward arrive.
-    private const float Haste = 12;
+    private const float FastForwardSpeed = 12;
 
     private readonly Veil _veil;
     private readonly Node _place;
-    private readonly Action _brought;
-    private double _seen;
-    private bool _isHurried, _isOver;
+    private readonly Action _onBrought;
+    private double _secondsShown;
+    private bool _isFastForwarding, _hasEnded;
 
-    private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _brought) = (veil, place, brought);
+    private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _onBrought) = (veil, place, brought);
 
     // The vertical offset at which the card and its glow are below the screen.
-    private float Below => -(Node.Height / 2 + Errand.Height);
+    private float HiddenOffset => -(Node.Height / 2 + Errand.Height);
 
     /// <param name="brought">Called once: when the reward was brought, or when the page is removed earlier.</param>
     public static ErrandCard Put(Node page, Errand errand, string wanted, Action brought)
@@ -47,53 +47,53 @@ public sealed class ErrandCard : Component, IClickListener
         var over = new Node("Over", card) { Size = picture.Size };
         over.Add(new LocalizedRectNode());
         var shown = page.Add(new ErrandCard(veil, place, brought));
-        shown.Rise();
-        errand.Begin(picture, over, wanted).OnEnd(shown.Sink);
+        shown.SlideIn();
+        errand.Start(picture, over, wanted).OnEnd(shown.SlideOut);
         return shown;
     }
 
-    void IClickListener.OnClick(Pointer pointer) => Hurry();
+    void IClickListener.OnClick(Pointer pointer) => FastForward();
 
     protected override void OnUpdate()
     {
         var (clock, input) = (App.Current.Clock, App.Current.Input);
-        _seen += Math.Min(clock.RealDelta, LongestStep);
-        if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
-        if (_isHurried) App.Current.Tweens.Hasten(Node, clock.RealDelta * (Haste - 1));
+        _secondsShown += Math.Min(clock.RealDelta, MaxCountedFrame);
+        if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) FastForward();
+        if (_isFastForwarding) App.Current.Tweens.SkipAhead(Node, clock.RealDelta * (FastForwardSpeed - 1));
     }
 
     protected override void OnResize()
     {
         float wide = (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame), high = (Node.Height - 2 * Margin) / (Errand.Height + 2 * Frame);
-        _place.Scale = new Vector2(Math.Min(WidestPicture / Errand.Width, Math.Min(wide, high)));
+        _place.Scale = new Vector2(Math.Min(MaxPictureWidth / Errand.Width, Math.Min(wide, high)));
     }
 
     // The caller waits for the callback, even if the page is removed early.
     protected override void OnDestroy() => End();
 
-    private void Hurry()
+    private void FastForward()
     {
-        if (_seen >= Deaf) _isHurried = true;
+        if (_secondsShown >= IgnoredClickSeconds) _isFastForwarding = true;
     }
 
     // The card only moves. Without a graphics card, scaling or fading it would mean redrawing it in every frame.
-    private void Rise()
+    private void SlideIn()
     {
         _veil.Node.Add(new Group { Alpha = 0 }).AlphaTo(1, Veil.Seconds).InRealTime();
-        _place.Offset = new Vector2(0, Below);
+        _place.Offset = new Vector2(0, HiddenOffset);
         _place.OffsetYTo(0, RiseSeconds).Ease(Easing.OutBackBy(0.8f)).After(0.03).InRealTime();
     }
 
-    private void Sink()
+    private void SlideOut()
     {
-        _veil.Node.Need<Group>().AlphaTo(0, SinkSeconds).InRealTime();
-        _place.OffsetYTo(Below, SinkSeconds).Ease(Easing.InQuad).InRealTime().OnEnd(End);
+        _veil.Node.GetOrAdd<Group>().AlphaTo(0, SinkSeconds).InRealTime();
+        _place.OffsetYTo(HiddenOffset, SinkSeconds).Ease(Easing.InQuad).InRealTime().OnEnd(End);
     }
 
     private void End()
     {
-        if (_isOver) return;
-        _isOver = true;
-        _brought();
+        if (_hasEnded) return;
+        _hasEnded = true;
+        _onBrought();
     }
 }

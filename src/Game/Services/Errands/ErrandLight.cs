@@ -20,7 +20,7 @@ internal sealed class ErrandLight : Drawing
         set => Set(ref _middle, value);
     }
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {

@@ -22,6 +22,6 @@ public static class Errands
         int turn = preferences.GetInt(TurnKey) % All.Count;
         preferences.SetInt(TurnKey, turn + 1);
         var item = ProjectContext.Require<RewardedManagerSettings>().RewardedItems.FirstOrDefault(item => item.Placement == placement);
-        ErrandCard.Put(page, All[turn](), item?.Brought ?? "gift-color", brought);
+        ErrandCard.Put(page, All[turn](), item?.CarriedIcon ?? "gift-color", brought);
     }
 }

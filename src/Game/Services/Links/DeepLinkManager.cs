@@ -33,7 +33,7 @@ public sealed class DeepLinkManager : IDisposable
     public void Initialize()
     {
         CachedDeepLink = _launchLink = TakeNativeLink();
-        _handler = new Node(nameof(DeepLinkHandler), App.Current.Scenes.Lasting.Root).Add<DeepLinkHandler>();
+        _handler = new Node(nameof(DeepLinkHandler), App.Current.Scenes.Persistent.Root).Add<DeepLinkHandler>();
         _handler.DeepLinkActivated += DeepLinkProcessing;
         // Some devices deliver a link only when the program gets the focus again.
         _handler.GotFocus += () => DeepLinkProcessing(TakeNativeLink());

@@ -11,7 +11,7 @@ public sealed class LocalNotificationManager(
     // At most one notification is scheduled in each period of this length.
     private static readonly TimeSpan Slot = TimeSpan.FromMinutes(10);
 
-    private readonly SortedDictionary<NotificationSource, IReadOnlyList<FeatureNotification>> _ofFeatures = [];
+    private readonly SortedDictionary<NotificationSource, IReadOnlyList<FeatureNotification>> _featureNotifications = [];
 
     /// <summary>Raised before notifications are scheduled. Features respond with <see cref="AddNotifications"/>; later changes apply the next time.</summary>
     public event Action? NotificationsRequest;
@@ -24,7 +24,7 @@ public sealed class LocalNotificationManager(
     }
 
     /// <summary>Sets the notifications of a feature, replacing its earlier ones.</summary>
-    public void AddNotifications(NotificationSource source, IReadOnlyList<FeatureNotification> notifications) => _ofFeatures[source] = notifications;
+    public void AddNotifications(NotificationSource source, IReadOnlyList<FeatureNotification> notifications) => _featureNotifications[source] = notifications;
 
     private void OnFocusChanged(bool focused)
     {
@@ -37,7 +37,7 @@ public sealed class LocalNotificationManager(
         NotificationsRequest?.Invoke();
         provider.CancelAllLocalNotifications();
         var taken = new HashSet<DateTime>();
-        foreach (var (source, notifications) in _ofFeatures)
+        foreach (var (source, notifications) in _featureNotifications)
         {
             foreach (var notification in notifications)
             {
@@ -55,7 +55,7 @@ public sealed class LocalNotificationManager(
         if (!notification.IsEnabled || notification.Words.Count == 0) return;
         var due = DateHelper.Now.AddHours(notification.ScheduleHours);
         var time = SelectNotificationTime(due);
-        if (time != due && !notification.IsDelayed || !TryScheduleOnThisTime(taken, time)) return;
+        if (time != due && !notification.CanBeDelayed || !TryScheduleOnThisTime(taken, time)) return;
         var words = notification.Words[SelectTextIndex(notification)];
         provider.ScheduleNotification(Say(words.Title), Say(words.Message), time, HashValue.Hash(notification.TextKey));
 

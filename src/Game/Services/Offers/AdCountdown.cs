@@ -17,7 +17,7 @@ internal sealed class AdCountdown : ThemePainter
         _quietRing = PutRing(ring, Tone.Lip, Tone.Violet);
         _brightRing = PutRing(ring, Tone.CoralLip, Tone.White);
         // White text on coral is hard to read below this size.
-        _seconds = Labels.Line(ring, TypeStyle.H3.At(19), 0);
+        _seconds = Labels.Line(ring, TypeStyle.H3.WithSize(19), 0);
     }
 
     public static AdCountdown Put(Node parent)
@@ -29,7 +29,7 @@ internal sealed class AdCountdown : ThemePainter
         var plate = node.Add(new Plate { Radius = Plate.Pill });
         var ring = new Node("Ring", node) { Size = new Vector2(RingSize) };
         ring.Add(new LayoutItem { MinWidth = RingSize, MinHeight = RingSize, PreferredWidth = RingSize, PreferredHeight = RingSize, IsFirm = true });
-        return node.Add(new AdCountdown(plate, ring, Labels.Lines(node, TypeStyle.H3.At(size.Text), Words.Plain(""))));
+        return node.Add(new AdCountdown(plate, ring, Labels.Lines(node, TypeStyle.H3.WithSize(size.Text), Words.Plain(""))));
     }
 
     public void Say(Words words) => _text = words;
@@ -38,8 +38,8 @@ internal sealed class AdCountdown : ThemePainter
     public void Show(int seconds, bool isQuiet)
     {
         _isQuiet = isQuiet;
-        _seconds.Say(seconds);
-        _words.Say(isQuiet ? RewardedLocalizationKeys.LoadingAd : _text);
+        _seconds.SetText(seconds);
+        _words.SetText(isQuiet ? RewardedLocalizationKeys.LoadingAd : _text);
         (_quietRing.Active, _brightRing.Active) = (isQuiet, !isQuiet);
         Paint();
     }

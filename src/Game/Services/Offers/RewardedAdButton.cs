@@ -25,14 +25,14 @@ public sealed class RewardedAdButton : Component
     {
         var place = new Node("Watch", parent);
         place.Add(new Column { ExpandWidth = true });
-        var button = Buttons.Fetch(place, Words.Plain("")).In(Colors);
+        var button = Buttons.Reward(place, Words.Plain("")).In(Colors);
         var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The video button has no icon.");
         return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
     }
 
     public void Say(Words words)
     {
-        _button.Say(words);
+        _button.SetText(words);
         _countdown.Say(words);
     }
 
@@ -43,7 +43,7 @@ public sealed class RewardedAdButton : Component
     {
         (_rewardedManager, _isNoAd, _onClick, _onTryUsed) = (rewardedManager, isNoAd, onClick, onTryUsed);
         UnlockAndSetActual();
-        if (_isNoAd && !_rewardedManager.IsFree && _rewardedManager.CanHopeForVideo) CountDown();
+        if (_isNoAd && !_rewardedManager.IsFree && _rewardedManager.CanGetVideo) CountDown();
     }
 
     public void Subscribe() => _button.Subscribe(() =>
@@ -57,7 +57,7 @@ public sealed class RewardedAdButton : Component
     {
         Abort();
         if (_rewardedManager.IsFree || _rewardedManager.IsRewardedReady()) _onClick();
-        else if (_rewardedManager.CanHopeForVideo) CountDown();
+        else if (_rewardedManager.CanGetVideo) CountDown();
         else WaitForNetwork();
     }
 
@@ -79,7 +79,7 @@ public sealed class RewardedAdButton : Component
     public void UnlockAndSetActual()
     {
         Abort();
-        if (_rewardedManager.IsFree || _rewardedManager.CanHopeForVideo) SetButtonState(RewardedButtonAdState.good);
+        if (_rewardedManager.IsFree || _rewardedManager.CanGetVideo) SetButtonState(RewardedButtonAdState.good);
         else WaitForNetwork();
     }
 
@@ -125,7 +125,7 @@ public sealed class RewardedAdButton : Component
     private IEnumerator<Wait> WaitingForNetwork()
     {
         do yield return Wait.Seconds(1);
-        while (!_rewardedManager.CanHopeForVideo);
+        while (!_rewardedManager.CanGetVideo);
         if (_isNoAd && _rewardedManager.NeedForceAttempt()) AutomaticClick();
         else SetButtonState(RewardedButtonAdState.good);
     }

@@ -13,10 +13,10 @@ public sealed partial class RewardedManager
     public int WaitSeconds => _settings.WaitSeconds;
 
     /// <summary>Whether an animal brings the reward instead of a video.</summary>
-    public bool IsBrought => !_ads.HasAds;
+    public bool IsBroughtByAnimal => !_ads.HasAds;
 
     /// <summary>Whether a video is loaded, or could be loaded because there is a network connection.</summary>
-    public bool CanHopeForVideo => AdsManager.IsInternetAvailable || IsRewardedReady();
+    public bool CanGetVideo => AdsManager.IsInternetAvailable || IsRewardedReady();
 
     public bool IsRewardedReady() => _ads.IsRewardedReady(RewardedItem.Placement);
 
@@ -81,7 +81,7 @@ public sealed partial class RewardedManager
         App.Current.Scenes.Load((int)Scenes.Rewarded, beside: true);
     }
 
-    private void DropScene()
+    private void UnloadScene()
     {
         _isSceneWanted = false;
         if (_scene is { } scene) App.Current.Scenes.Unload(scene);
@@ -93,7 +93,7 @@ public sealed partial class RewardedManager
         _scene = App.Current.Scenes.Loaded.Last(scene => scene.Root == root);
         if (!_isSceneWanted)
         {
-            DropScene();
+            UnloadScene();
             return;
         }
         _isSceneWanted = false;
@@ -105,7 +105,7 @@ public sealed partial class RewardedManager
         catch (Exception e)
         {
             Log.Error("The popup that offers a reward can't be shown; the game continues without it.", e);
-            DropScene();
+            UnloadScene();
             InvokeError("[Rewarded] Scene Loading: Something went wrong");
         }
     }

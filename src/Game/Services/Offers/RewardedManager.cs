@@ -57,7 +57,7 @@ public sealed partial class RewardedManager
     {
         (_callback, _onAdCallback) = (null, null);
         _ads.RewardedStateChanged -= OnAdState;
-        DropScene();
+        UnloadScene();
     }
 
     private void OnAdState(AdState state)

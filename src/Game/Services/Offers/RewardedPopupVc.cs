@@ -14,7 +14,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     public override string ScreenId => "rewarded_popup";
 
-    public RewardedAdButton Watch => watch;
+    public RewardedAdButton WatchButton => watch;
 
     public SimpleButton Cancel => cancel;
 
@@ -24,9 +24,9 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width)
             .In(RewardedThemeColorsKey.rw_popup_bg, RewardedThemeColorsKey.rw_title, RewardedThemeColorsKey.rw_description)
-            .Before(Dusk.Of(RewardedThemeColorsKey.rw_background_transparent));
+            .WithDusk(Dusk.Of(RewardedThemeColorsKey.rw_background_transparent));
         return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons),
-            Buttons.Text(popup.Buttons, Words.Plain("")).InkedIn(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
+            Buttons.Text(popup.Buttons, Words.Plain("")).WithTextColors(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
     }
 
     public void Open(RewardedManager rewardedManager)
@@ -40,21 +40,21 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     /// <summary>Sets the texts and pictures for the offer, or for the message that there is no video.</summary>
     /// <param name="isBrought">Whether an animal brings the reward. The count is hidden then, because it would look like the price of a video.</param>
-    public void Say(RewardedItem item, bool isNoAd, bool isBrought)
+    public void ShowOffer(RewardedItem item, bool isNoAd, bool isBrought)
     {
         popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
             : item.Icon.Length == 0 ? null
-            : new Medallion(item.Icon, item.Disc, Bonus: isBrought ? null : CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline };
+            : new Medallion(item.Icon, item.Disc, Bonus: isBrought ? null : FormatCount(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline };
         if (isNoAd && popup.Node.Find("Top") is { } medallion) SleepLetters.Put(medallion, RewardedThemeColorsKey.rw_icon_noad_content);
-        popup.Title?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
-        popup.Text?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
+        popup.Title?.SetText(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
+        popup.Text?.SetText(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.Format(item.DescriptionLocalizationKey, item.CountRewards));
         watch.Say(isNoAd ? RewardedLocalizationKeys.TryAgain : item.ButtonOkKey);
-        cancel.Say(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
+        cancel.SetText(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
     }
 
     protected override void Fill()
     {
-        Say(Item, _isNoAd, _rewardedManager.IsBrought);
+        ShowOffer(Item, _isNoAd, _rewardedManager.IsBroughtByAnimal);
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;
         special.Node.ToBack();
@@ -93,7 +93,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void AfterHide() => _rewardedManager.CloseScene();
 
-    private static string CountOf(RewardedItem item) =>
+    private static string FormatCount(RewardedItem item) =>
         string.Format(LocalizationController.Instance?.GetValueByKey(RewardedLocalizationKeys.Count) ?? "{0}", Numbers.Text(item.CountRewards));
 
     private void OnAdClicked()
@@ -158,7 +158,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     private void Fade(float alpha)
     {
-        var card = popup.Node.Need<Group>();
+        var card = popup.Node.GetOrAdd<Group>();
         App.Current.Tweens.Stop(card);
         card.AlphaTo(alpha, FadeSeconds).InRealTime();
     }

@@ -4,11 +4,11 @@ namespace Twinsight.Game;
 public static class RewardedSceneContext
 {
     // Above all popups of the scene below.
-    private const int Above = 100;
+    private const int WindowsOrder = 100;
 
     public static void Build(Node root, RewardedManager rewardedManager)
     {
-        var windows = WindowsManager.Create("Offer", root, Above);
+        var windows = WindowsManager.Create("Offer", root, WindowsOrder);
         // Blocks clicks while the popup is opening, also for the scene below.
         windows.Node.Add(new InputCatcher());
         windows.Initialize(new UiSceneSettings().Add(RewardedPopupVc.Build), ProjectContext.GetInstance<LocalizationListener>());

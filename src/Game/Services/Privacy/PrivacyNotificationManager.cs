@@ -26,7 +26,7 @@ public sealed class PrivacyNotificationManager
     public EPrivacyState TryToShowPrivacyNotification(IWindowsManager manager, Node parent, Action? onClose)
     {
         if (IsOpeningPrivacyNotification) return EPrivacyState.None;
-        DropToast();
+        RemoveToast();
         if (manager.IsOpened<PrivacyNotificationPopupVc>()) manager.Close<PrivacyNotificationPopupVc>();
         var state = _ePrivacy.IsEPrivacyNeedToShow();
         switch (state)
@@ -38,7 +38,7 @@ public sealed class PrivacyNotificationManager
                 var toast = _toast = PrivacyNotificationToastContent.Put(parent);
                 toast.Show(CreateData(() =>
                 {
-                    if (_toast == toast) DropToast();
+                    if (_toast == toast) RemoveToast();
                     onClose?.Invoke();
                 }));
                 break;
@@ -50,7 +50,7 @@ public sealed class PrivacyNotificationManager
     public void StartScreenLeft()
     {
         SkipClick();
-        DropToast();
+        RemoveToast();
     }
 
     private PrivacyNotificationData CreateData(Action back) => new(_settings.Icon, Impression, AcceptClick, SkipClick, SeeMoreClick, back);
@@ -61,21 +61,21 @@ public sealed class PrivacyNotificationManager
         _ePrivacy.Impression();
     }
 
-    private void AcceptClick() => Answer(_ePrivacy.AcceptClick);
+    private void AcceptClick() => ReportOnce(_ePrivacy.AcceptClick);
 
-    private void SkipClick() => Answer(_ePrivacy.SkipClick);
+    private void SkipClick() => ReportOnce(_ePrivacy.SkipClick);
 
-    private void SeeMoreClick() => Answer(_ePrivacy.SeeMoreClick);
+    private void SeeMoreClick() => ReportOnce(_ePrivacy.SeeMoreClick);
 
     // Only the first response to a notice is reported.
-    private void Answer(Action report)
+    private void ReportOnce(Action report)
     {
         if (!IsOpeningPrivacyNotification) return;
         IsOpeningPrivacyNotification = false;
         report();
     }
 
-    private void DropToast()
+    private void RemoveToast()
     {
         if (_toast.IsAlive()) _toast.Node.Destroy();
         _toast = null;

@@ -16,10 +16,10 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
     public static PrivacyNotificationPopupVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, new Medallion("shield", Disc), PrivacyNotificationText.Title,
-            PrivacyNotificationText.Describe(Link)).In(
+            PrivacyNotificationText.GetDescription(Link)).In(
             privacy_notification_popup_background, privacy_notification_popup_title_text,
             privacy_notification_popup_description_text);
-        popup.Text?.Themed(static text => text.Say(PrivacyNotificationText.Describe(Link)));
+        popup.Text?.Themed(static text => text.SetText(PrivacyNotificationText.GetDescription(Link)));
         var close = Cross.Put(popup.Node, privacy_notification_popup_close_button,
             privacy_notification_popup_close_cross).Node.Add(new SimpleButton());
         var accept = Buttons.Primary(popup.Buttons, CommonTexts.Ok).In(privacy_notification_popup_accept_button,
@@ -42,7 +42,7 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
         _manager.OnEscape = () => Answer(data.CloseAction);
         accept.Subscribe(() => Answer(data.AcceptAction));
         close.Subscribe(() => Answer(data.CloseAction));
-        if (popup.Text is { } text) PrivacyNotificationText.Follow(text, Link, () => Answer(data.DescriptionAction));
+        if (popup.Text is { } text) PrivacyNotificationText.MakeLinkClickable(text, Link, () => Answer(data.DescriptionAction));
 
         void Answer(Action report)
         {

@@ -12,10 +12,10 @@ internal static class PrivacyNotificationText
     private const string Link = "PrivacyNotificationLink";
 
     /// <param name="link">The colour of the link.</param>
-    public static Words Describe(ThemeColor link) => Words.With(Key, $"<link={Link}><color=#{Tones.Of(link).ToString()[3..]}>", "</color></link>");
+    public static Words GetDescription(ThemeColor link) => Words.Format(Key, $"<link={Link}><color=#{Tones.Of(link).ToString()[3..]}>", "</color></link>");
 
     /// <summary>Makes the link clickable, and updates its colour when the theme changes.</summary>
-    public static void Follow(Text text, ThemeColor link, Action open)
+    public static void MakeLinkClickable(Text text, ThemeColor link, Action open)
     {
         text.Node.Get<LinkListener>()?.Remove();
         text.Node.Add(new LinkListener(text, link, open));
@@ -28,6 +28,6 @@ internal static class PrivacyNotificationText
             if (!pointer.IsDragging && text.LinkAt(pointer.In(text.Node)) == Link) open();
         }
 
-        protected override void Paint() => text.Say(Describe(link));
+        protected override void Paint() => text.SetText(GetDescription(link));
     }
 }

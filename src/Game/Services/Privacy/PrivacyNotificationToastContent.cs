@@ -31,11 +31,11 @@ public sealed class PrivacyNotificationToastContent(ToastController toast, Simpl
     {
         _data = data;
         if (toast.IconOffline is Image icon) icon.ShowIcon(data.Icon);
-        toast.OnInit(new ToastControllerSettings(PrivacyNotificationText.Title, PrivacyNotificationText.Describe(Link), Close, overrideColors: false));
+        toast.OnInit(new ToastControllerSettings(PrivacyNotificationText.Title, PrivacyNotificationText.GetDescription(Link), Close, overrideColors: false));
         toast.CloseButton.Clicked += ClickSound.Play;
         toast.OnSubscribe();
-        accept.Subscribe(() => Answer(data.AcceptAction));
-        PrivacyNotificationText.Follow(toast.Description, Link, () => Answer(data.DescriptionAction));
+        accept.Subscribe(() => ReportAndClose(data.AcceptAction));
+        PrivacyNotificationText.MakeLinkClickable(toast.Description, Link, () => ReportAndClose(data.DescriptionAction));
         // The notice counts as seen only after it has slid in. An earlier response isn't reported, because the player can't have read the text.
         toast.PlayShow(data.ShowAction, needAnimation: true);
     }
@@ -50,7 +50,7 @@ public sealed class PrivacyNotificationToastContent(ToastController toast, Simpl
 
     public void OnDragEnd(Pointer pointer) { }
 
-    private void Answer(Action report)
+    private void ReportAndClose(Action report)
     {
         if (_isLeaving) return;
         _isLeaving = true;

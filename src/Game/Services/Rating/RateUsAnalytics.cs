@@ -22,17 +22,18 @@ public static class RateUsAnalytics
     /// <summary>Whether the request was due by the rules or triggered by other code.</summary>
     public enum Reason { planned, extended }
 
-    public static void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) => Begin(Events.rate_us_display, successCounter)
-        .AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).AddParam("reason", reason).Send();
+    public static void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) =>
+        CreateEvent(Events.rate_us_display, successCounter)
+            .AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).AddParam("reason", reason).Send();
 
     public static void SendFailedEvent(int successCounter, Type type, Placement placement, IEnumerable<RateFailedReason> reasons) =>
-        Begin(Events.rate_us_failed, successCounter)
+        CreateEvent(Events.rate_us_failed, successCounter)
         .AddParam("reason", $"[{string.Join(',', reasons.Order())}]").AddParam("type", type).AddParam("placement", placement)
         .AddParam("module_ver", ModuleVersion).Send();
 
-    public static void SendActionEvent(int successCounter, Type type, Placement placement, Action action) => Begin(Events.rate_us_action, successCounter)
+    public static void SendActionEvent(int successCounter, Type type, Placement placement, Action action) => CreateEvent(Events.rate_us_action, successCounter)
         .AddParam("type", type).AddParam("action", action).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).Send();
 
-    private static QuorvaneAnalytics Begin(Events name, int successCounter) =>
+    private static QuorvaneAnalytics CreateEvent(Events name, int successCounter) =>
         QuorvaneAnalytics.Create(name).AddParam("game_number_complete", successCounter.ToString(CultureInfo.InvariantCulture));
 }

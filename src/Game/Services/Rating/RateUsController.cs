@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, ILocalizationListener localization, IConfigController config, IQuorUtils utils)
 {
     // Above the windows of a scene and the reward popup.
-    private const int Above = 200;
+    private const int WindowsOrder = 200;
 
     private WindowsManager? _windows;
 
@@ -42,7 +42,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
         if (type == RateUsAnalytics.Type.standart) return;
         if (_windows == null)
         {
-            _windows = WindowsManager.Create("Rate us", App.Current.Scenes.Lasting.Root, Above);
+            _windows = WindowsManager.Create("Rate us", App.Current.Scenes.Persistent.Root, WindowsOrder);
             _windows.Initialize(new UiSceneSettings().Add(RateUsWindowController.Build), localization);
         }
         _windows.Open<RateUsWindowController, RateUsWindowSettings>(new RateUsWindowSettings(OnYesAction, OnNoAction, placement));

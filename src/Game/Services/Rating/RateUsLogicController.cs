@@ -45,9 +45,9 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         LastFailedReasons.Clear();
         var rules = GetConfigFromNative();
         if (!rules.IsEnabled || AlreadyRated) return new RateUsResponse(rules, false);
-        Check(IsQuiet(Since(utils.SecondsFromLastAnr()), rules.DaysAfterAnr), RateUsAnalytics.RateFailedReason.anr);
-        Check(IsQuiet(Since(utils.SecondsFromLastCrash()), rules.DaysAfterCrash), RateUsAnalytics.RateFailedReason.crash);
-        Check(IsQuiet(SinceLastQuestion(), rules.DaysAfterRate), RateUsAnalytics.RateFailedReason.days_after_rate);
+        Check(IsTooSoon(ToTimeSpan(utils.SecondsFromLastAnr()), rules.DaysAfterAnr), RateUsAnalytics.RateFailedReason.anr);
+        Check(IsTooSoon(ToTimeSpan(utils.SecondsFromLastCrash()), rules.DaysAfterCrash), RateUsAnalytics.RateFailedReason.crash);
+        Check(IsTooSoon(GetTimeSinceLastRequest(), rules.DaysAfterRate), RateUsAnalytics.RateFailedReason.days_after_rate);
         Check(rules.ActualLevelError >= 0 && _failures[1] > rules.ActualLevelError, RateUsAnalytics.RateFailedReason.level_failed);
         Check(rules.PrevLevelError >= 0 && _failures.Skip(2).Sum() > rules.PrevLevelError, RateUsAnalytics.RateFailedReason.previous_level_failed);
         return new RateUsResponse(rules, LastFailedReasons.Count == 0 && IsPlanned(rules));
@@ -125,15 +125,15 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         return [.. numbers.Order()];
     }
 
-    private static TimeSpan? Since(long seconds) => seconds > 0 ? TimeSpan.FromSeconds(seconds) : null;
+    private static TimeSpan? ToTimeSpan(long seconds) => seconds > 0 ? TimeSpan.FromSeconds(seconds) : null;
 
-    private static bool IsQuiet(TimeSpan? since, int days) => days > 0 && since?.TotalDays < days;
+    private static bool IsTooSoon(TimeSpan? since, int days) => days > 0 && since?.TotalDays < days;
 
     private bool IsPlanned(RateUsConfig rules) => ActualImpressionIndex < rules.Impressions.Count
         ? SuccessCounter >= rules.Impressions[ActualImpressionIndex]
         : SuccessCounter - LastShowSuccess >= rules.Interval;
 
-    private TimeSpan? SinceLastQuestion() => SavedDates.Read(data.GetValue(TimeKey, "")) is { Ticks: > 0 } time ? DateHelper.Now - time : null;
+    private TimeSpan? GetTimeSinceLastRequest() => SavedDates.Read(data.GetValue(TimeKey, "")) is { Ticks: > 0 } time ? DateHelper.Now - time : null;
 
     private void SaveTime() => data.SetValue(TimeKey, DateHelper.Now.ToBinary().ToString(CultureInfo.InvariantCulture));
 

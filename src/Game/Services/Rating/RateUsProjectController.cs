@@ -8,8 +8,8 @@ public sealed class RateUsProjectController(
 
     public void Initialize()
     {
-        if (config.IsInitialized) Begin();
-        else config.ConfigUpdated += Begin;
+        if (config.IsInitialized) CreateModule();
+        else config.ConfigUpdated += CreateModule;
     }
 
     public void RegisterEvent(RateEventType type, GameModeType mode)
@@ -24,9 +24,9 @@ public sealed class RateUsProjectController(
 
     private static bool IsGameModeForRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens;
 
-    private void Begin()
+    private void CreateModule()
     {
-        config.ConfigUpdated -= Begin;
+        config.ConfigUpdated -= CreateModule;
         new RateUsMigrationHelper().MigrateToNewRateAsModule(data);
         _module = new RateUsController(defaults, data, localization, config, utils);
     }

@@ -15,12 +15,12 @@ public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : 
     {
         var popup = PopupFrame.Put(window, new Medallion("hedgehog-color", Tone.RoseSoft) { IconSize = 84 }, "rate_us_title", "rate_us_text")
             .In(RateThemeColorsKey.image_background, RateThemeColorsKey.text_title, RateThemeColorsKey.text_description)
-            .Before(Dusk.Of(RateThemeColorsKey.image_blackout));
+            .WithDusk(Dusk.Of(RateThemeColorsKey.image_blackout));
         var star = Pictures.Icon(popup.Node.Find("Top") ?? popup.Node, "star-on", 50).AtRight(-16, -8);
         star.Node.Rotation = -14;
         var yes = Buttons.Primary(popup.Buttons, "rate_us_yes", "star")
             .In(RateThemeColorsKey.image_button_yes, RateThemeColorsKey.image_button_yes_shadow, RateThemeColorsKey.text_yes);
-        return new RateUsWindowController(yes, Buttons.Text(popup.Buttons, "common_not_now").InkedIn(RateThemeColorsKey.text_no, Tone.Ink));
+        return new RateUsWindowController(yes, Buttons.Text(popup.Buttons, "common_not_now").WithTextColors(RateThemeColorsKey.text_no, Tone.Ink));
     }
 
     public void Open(RateUsWindowSettings value) => _settings = value;

@@ -16,9 +16,9 @@ internal sealed class Bustle
         _cells = picture.Resize(new SKImageInfo(picture.Width / Cell, picture.Height / Cell), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
     /// <summary>Returns the average contrast between neighbouring cells around an area of the canvas.</summary>
-    public double Around(SKRectI place)
+    public double MeasureAround(SKRectI place)
     {
-        place.Offset(0, -Painter.Full.Top);
+        place.Offset(0, -Painter.FullArea.Top);
         place.Inflate(Reach, Reach);
         int left = Math.Max(0, place.Left / Cell), top = Math.Max(0, place.Top / Cell);
         int right = Math.Min(_cells.Width - 1, place.Right / Cell), bottom = Math.Min(_cells.Height - 1, place.Bottom / Cell);

@@ -16,7 +16,7 @@ internal sealed class Cards
     private const int Apart = 400, LeastApart = 100;
 
     // From this loudness on, a missing thing is noticed at first glance.
-    private const int Gaping = 34;
+    private const int ObviousGapLoudness = 34;
 
     // For each change, the families of the things that appear, change or disappear.
     private readonly string[][] _kin;
@@ -25,16 +25,16 @@ internal sealed class Cards
     public Cards(IReadOnlyList<Change> changes, Scene scene, string place)
     {
         Changes = changes;
-        _kin = [.. changes.Select(change => Things(change).Select(Kin.Of).Distinct().ToArray())];
-        IsStray = [.. changes.Select(change => Things(change).Any(put => Kin.IsStray(put, place)))];
+        _kin = [.. changes.Select(change => Things(change).Select(DrawingFamilies.GetFamily).Distinct().ToArray())];
+        IsStray = [.. changes.Select(change => Things(change).Any(put => DrawingFamilies.IsStray(put, place)))];
         Field = [.. changes.Select(static change => LevelRules.FieldOf(change.Box))];
         Kind = [.. changes.Select(static change => Array.IndexOf(Kinds, change.Kind))];
-        IsGaping = [.. changes.Select(static change => change is { Kind: "missing", Loudness: >= Gaping })];
+        IsObviousGap = [.. changes.Select(static change => change is { Kind: "missing", Loudness: >= ObviousGapLoudness })];
         using var painter = new Painter(scene);
         Swaps = [.. changes.Select(change => change.Kind == "colour" ? Swap.Of(painter, change.Before[^1], change.After[^1]) : [])];
         _pairs = new Pair[changes.Count, changes.Count];
         for (int one = 0; one < changes.Count; one++)
-            for (int other = 0; other <= one; other++) _pairs[one, other] = _pairs[other, one] = PairOf(one, other);
+            for (int other = 0; other <= one; other++) _pairs[one, other] = _pairs[other, one] = ComparePair(one, other);
     }
 
     public IReadOnlyList<Change> Changes { get; }
@@ -52,19 +52,19 @@ internal sealed class Cards
     public HashSet<Swap>[] Swaps { get; }
 
     /// <summary>Whether each change is a missing thing that players notice at first glance.</summary>
-    public bool[] IsGaping { get; }
+    public bool[] IsObviousGap { get; }
 
     /// <summary>Returns how well two changes fit into the same level.</summary>
-    public Pair Both(int one, int other) => _pairs[one, other];
+    public Pair GetPair(int one, int other) => _pairs[one, other];
 
     /// <summary>Whether two changes are so close together that a tap could mean either of them.</summary>
-    public bool Touch(int one, int other) => Gap(Changes[one].Box, Changes[other].Box) < Reach * Reach;
+    public bool AreTooClose(int one, int other) => GetSquaredDistance(Changes[one].Box, Changes[other].Box) < Reach * Reach;
 
     private static IEnumerable<Put> Things(Change change) => change.Before.Concat(change.After).Where(put => put.Drawing != "shadow");
 
     // If a thing is missing here and a similar one is new elsewhere, it seems to have moved, and so does anything new beside the gap. If several similar things
     // fly around and two have moved, nobody can tell which was which.
-    private Pair PairOf(int one, int other)
+    private Pair ComparePair(int one, int other)
     {
         Change a = Changes[one], b = Changes[other];
         bool areAlike = Array.Exists(_kin[one], kin => Array.IndexOf(_kin[other], kin) >= 0), takePlaces = TakesPlace(a) && TakesPlace(b);
@@ -79,9 +79,10 @@ internal sealed class Cards
 
     private static bool TakesPlace(Change change) => change.Kind == "moved" || change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
 
-    private static bool AreNear(Change a, Change b) => Gap(TapBox(a.Box), b.Box) < Reach * Reach || Gap(a.Box, TapBox(b.Box)) < Reach * Reach;
+    private static bool AreNear(Change a, Change b) =>
+        GetSquaredDistance(TapBox(a.Box), b.Box) < Reach * Reach || GetSquaredDistance(a.Box, TapBox(b.Box)) < Reach * Reach;
 
-    private static int Gap(SKRectI a, SKRectI b)
+    private static int GetSquaredDistance(SKRectI a, SKRectI b)
     {
         int x = Math.Max(0, Math.Max(a.Left - b.Right, b.Left - a.Right)), y = Math.Max(0, Math.Max(a.Top - b.Bottom, b.Top - a.Bottom));
         return x * x + y * y;

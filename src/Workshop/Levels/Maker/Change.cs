@@ -27,7 +27,7 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     /// <inheritdoc cref="IsPlain"/>
     public static bool IsPlainKind(string kind) => kind is "colour" or "bigger";
 
-    public static Change Of(Scene scene, int thing, string kind, string how)
+    public static Change Create(Scene scene, int thing, string kind, string how)
     {
         var put = scene.Puts[thing];
         Put[] images = [.. scene.Puts.Take(thing).Where(p => IsImageOf(p, put)), put],
@@ -41,12 +41,12 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
                 [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
             "bigger" => new(thing, kind, how, images,
                 [.. images.Select(p => p with { Matrix = p.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) })]),
-            _ when how.StartsWith('=') => new(thing, kind, how, images, [InPlaceOf(put, scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)])]),
+            _ when how.StartsWith('=') => new(thing, kind, how, images, [MoveToPlaceOf(put, scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)])]),
             _ => new(thing, kind, how, images, [.. images.Select(p => p with { Colours = $"{p.Colours};{how}" })]),
         };
     }
 
-    private static Put InPlaceOf(Put put, Put other) => other with
+    private static Put MoveToPlaceOf(Put put, Put other) => other with
     {
         Matrix = SKMatrix.CreateTranslation(put.Matrix.TransX - other.Matrix.TransX, put.Matrix.TransY - other.Matrix.TransY).PreConcat(other.Matrix),
         Look = put.Look,
@@ -62,13 +62,14 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
         && Math.Abs(one.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(one.Matrix.TransY - thing.Matrix.TransY) <= 16;
 
     /// <summary>Returns the scene's things before the change.</summary>
-    public IEnumerable<Put> Without(Scene scene) => scene.Puts.Where(p => !p.IsGuest || Before.Contains(p));
+    public IEnumerable<Put> GetThingsBefore(Scene scene) => scene.Puts.Where(p => !p.IsGuest || Before.Contains(p));
 
     /// <summary>Returns the scene's things after the change.</summary>
-    public IEnumerable<Put> With(Scene scene) => scene.Puts.SelectMany((p, i) => i == Thing ? After : p.IsGuest || Before.Contains(p) ? [] : new[] { p });
+    public IEnumerable<Put> GetThingsAfter(Scene scene) =>
+        scene.Puts.SelectMany((p, i) => i == Thing ? After : p.IsGuest || Before.Contains(p) ? [] : new[] { p });
 
     /// <summary>Returns the scene's things without those that the change affects, and without their replacements.</summary>
-    public IEnumerable<Put> Emptied(Scene scene) => scene.Puts.Where(p => !p.IsGuest && !Before.Contains(p));
+    public IEnumerable<Put> GetOtherThings(Scene scene) => scene.Puts.Where(p => !p.IsGuest && !Before.Contains(p));
 
     public override string ToString() => $"{Thing} {Kind} {How}".TrimEnd();
 }

@@ -46,49 +46,49 @@ internal sealed class Dealer
         (_picture, _cards) = (picture, cards);
         var changes = cards.Changes;
         var things = changes.Select(change => scene.Puts[change.Thing]).ToArray();
-        _drawn = [.. changes.Zip(things, static (change, thing) => thing.Drawn.Contains(change.Kind, StringComparison.Ordinal) ? 1 : 0)];
+        _drawn = [.. changes.Zip(things, static (change, thing) => thing.DrawnChanges.Contains(change.Kind, StringComparison.Ordinal) ? 1 : 0)];
         _ease = [.. changes.Select(change => 100 * changes.Count(other => other.Ease < change.Ease) / changes.Count)];
         _dullness = [.. changes.Select((change, c) => (things[c].IsGuest ? Guest : 0) + (change.IsPlain ? Plain : 0) + (cards.IsStray[c] ? Stray : 0))];
-        _spots = [.. things.Select(thing => turns.Of(thing.At))];
+        _spots = [.. things.Select(thing => turns.GetTurn(thing.Position))];
         _turns = [.. _spots];
         // Every second change of a spot belongs to the levels in between, so that something else differs there when the spot is used again.
         foreach (var alike in Enumerable.Range(0, _turns.Length)
-            .GroupBy(c => (turns.SpotAt(things[c].At), IsDull: changes[c].IsPlain || cards.IsStray[c] || cards.IsGaping[c])))
+            .GroupBy(c => (turns.SpotAt(things[c].Position), IsDull: changes[c].IsPlain || cards.IsStray[c] || cards.IsObviousGap[c])))
             foreach (int c in alike.Where(static (_, place) => place % 2 == 1)) _turns[c]++;
     }
 
     /// <summary>Returns the changes of each level in a deck, in order.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
-    public IEnumerable<IReadOnlyList<int>> HandsOf(uint number, float difficulty)
+    public IEnumerable<IReadOnlyList<int>> DealDeck(uint number, float difficulty)
     {
         int[] uses = [.. _drawn];
         for (uint i = 0; i < Hands; i++)
         {
-            var hand = Deal(uses, Deck(number) ^ Stir.Number(i), SpotTurns.Of((int)(number * Hands + i)), difficulty);
+            var hand = Deal(uses, GetDeckSeed(number) ^ StableHash.Number(i), SpotTurns.GetTurn((int)(number * Hands + i)), difficulty);
             yield return hand;
             foreach (int c in hand) uses[c]++;
         }
     }
 
     /// <summary>Returns the random seed of a deck, which is the same for all difficulties.</summary>
-    public uint Deck(uint number) => Stir.Text($"{_picture} {number}");
+    public uint GetDeckSeed(uint number) => StableHash.Text($"{_picture} {number}");
 
     /// <summary>Whether the levels before and after a level with this turn may contain a change.</summary>
-    public bool IsMet(int change, int turn) => !SpotTurns.ArePartners(_turns[change], turn);
+    public bool IsUsedByNeighbours(int change, int turn) => !SpotTurns.MayShareSpots(_turns[change], turn);
 
     private IReadOnlyList<int> Deal(int[] uses, uint lot, int turn, float difficulty)
     {
         int[] costs = Costs(uses, lot, turn, difficulty);
-        bool[] isMet = [.. costs.Select((_, c) => IsMet(c, turn))];
+        bool[] isMet = [.. costs.Select((_, c) => IsUsedByNeighbours(c, turn))];
         Hand best = new(_cards, costs, isMet, difficulty), next = new(_cards, costs, isMet, difficulty);
         // Always taking the cheapest changes leaves few options at the end, and always the same ones. So each round replaces a fifth to a half of the changes
         // with others that fit, and keeps the result if it is better.
         for (uint round = 0; round < Rounds; round++)
         {
-            next.Fill(best, c => Stir.Number(lot ^ Stir.Number(round << 16 ^ (uint)c)) % (2 + round % 4) == 0);
+            next.Fill(best, c => StableHash.Number(lot ^ StableHash.Number(round << 16 ^ (uint)c)) % (2 + round % 4) == 0);
             if (next.Cost <= best.Cost) (best, next) = (next, best);
         }
-        if (best.IsLevel) return best.Chosen;
+        if (best.IsValidLevel) return best.Chosen;
         int things = _cards.Changes.DistinctBy(static change => change.Thing).Count();
         throw new InvalidDataException($"{_picture} has too few possible changes for a generated level ({costs.Length}, of {things} things): "
             + "add guests to its scene, especially where there are none yet");
@@ -107,8 +107,8 @@ internal sealed class Dealer
         {
             int ofThing = usesOfThing[changes[c].Thing];
             costs[c] = Use * uses[c] * uses[c] + UseOfThing * ofThing * ofThing + OneMoreUse * Math.Max(0, uses[c] + 1 - MostUses)
-                + unfit * Math.Abs(_ease[c] - wanted) + _dullness[c] + (int)(Stir.Number(lot ^ Stir.Number((uint)c)) % Chance)
-                + (_spots[c] == turn ? 0 : SpotTurns.ArePartners(_spots[c], turn) ? OtherTurn : JustMet);
+                + unfit * Math.Abs(_ease[c] - wanted) + _dullness[c] + (int)(StableHash.Number(lot ^ StableHash.Number((uint)c)) % Chance)
+                + (_spots[c] == turn ? 0 : SpotTurns.MayShareSpots(_spots[c], turn) ? OtherTurn : JustMet);
         }
         return costs;
     }

@@ -13,22 +13,22 @@ internal static class Ease
     private const double UsualLoudness = 25, UsualBustle = 25;
 
     /// <param name="loudness">The result of <see cref="Maker.Loudness.Of"/>.</param>
-    /// <param name="bustle">The result of <see cref="Maker.Bustle.Around"/>.</param>
+    /// <param name="bustle">The result of <see cref="Maker.Bustle.MeasureAround"/>.</param>
     /// <param name="place">The changed area on the canvas.</param>
-    public static int Of(string kind, double loudness, double bustle, SKRectI place)
+    public static int Estimate(string kind, double loudness, double bustle, SKRectI place)
     {
-        double way = Math.Sqrt(Math.Pow(place.MidX - Painter.Full.MidX, 2) + Math.Pow(place.MidY - Painter.Full.MidY, 2)) / Painter.Full.Width;
+        double way = Math.Sqrt(Math.Pow(place.MidX - Painter.FullArea.MidX, 2) + Math.Pow(place.MidY - Painter.FullArea.MidY, 2)) / Painter.FullArea.Width;
         double chance = 3.5 + 0.9 * Math.Log(loudness / UsualLoudness)
             - 1.2 * Math.Log(Math.Max(bustle, 5) / UsualBustle) - way + OfKind.GetValueOrDefault(kind);
         return (int)(100 / (1 + Math.Exp(-chance)));
     }
 
     /// <summary>Estimates how likely players are to find a difference of a painted level, in percent.</summary>
-    public static int Of(Level level, Sprite sprite, Bustle bustle)
+    public static int Estimate(Level level, Sprite sprite, Bustle bustle)
     {
-        using var without = level.Without(sprite);
+        using var without = level.CopyWithout(sprite);
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
-        return Of(sprite.Difference.Kind, Maker.Loudness.Of(with, without), bustle.Around(sprite.Box), sprite.Box);
+        return Estimate(sprite.Difference.Kind, Maker.Loudness.Of(with, without), bustle.MeasureAround(sprite.Box), sprite.Box);
     }
 }

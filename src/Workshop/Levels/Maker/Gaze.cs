@@ -13,7 +13,7 @@ internal static partial class Gaze
 
     private const double Alike = 0.85;
 
-    public static bool LooksAtUs(string drawing)
+    public static bool LooksAtViewer(string drawing)
     {
         if (ClosedEyes().IsMatch(drawing)) return true;
         var eyes = OpenEye().Matches(drawing).Select(eye => eye.Groups)

@@ -39,25 +39,25 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     private readonly List<int> _chosen = new(Count);
     private readonly Dictionary<Swap, int> _ofSwap = [];
     private readonly int[] _ofKind = new int[Cards.Kinds.Length], _inField = new int[Cards.Fields];
-    private int _strays, _met, _gaping, _kinds;
+    private int _strays, _met, _obviousGaps, _kinds;
 
     // For each change: the number of selected changes of a similar thing, the number of those that players would confuse with it, and whether it can't be used
     // any more.
     private readonly int[] _alike = new int[costs.Length], _muddles = new int[costs.Length];
-    private readonly bool[] _isOut = new bool[costs.Length];
+    private readonly bool[] _isExcluded = new bool[costs.Length];
 
     // Hard levels have fewer missing things and more changed ones, which have to be compared.
     private readonly int[] _usual = [.. Cards.Kinds.Select(kind =>
         difficulty >= Steep ? UsualWhenSteep[kind] : Usual[kind] - (kind == "missing" && difficulty >= Hard ? 1 : 0))];
 
     // Only easy levels normally have a missing thing that players notice at first glance, and no more than one.
-    private readonly int _mostGaping = difficulty < Easy ? 1 : 0;
+    private readonly int _mostObviousGaps = difficulty < Easy ? 1 : 0;
 
     public IReadOnlyList<int> Chosen => _chosen;
 
     public int Cost { get; private set; } = int.MaxValue;
 
-    public bool IsLevel => _chosen.Count == Count && _kinds >= LevelRules.FewestKinds && !_inField.Contains(0);
+    public bool IsValidLevel => _chosen.Count == Count && _kinds >= LevelRules.FewestKinds && !_inField.Contains(0);
 
     /// <summary>Copies another hand without some of its changes, and fills the gaps with the cheapest changes that fit.</summary>
     /// <param name="goes">Returns whether a change of the other hand is removed, and must not be selected again.</param>
@@ -69,19 +69,19 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
         Array.Clear(_inField);
         Array.Clear(_alike);
         Array.Clear(_muddles);
-        Array.Clear(_isOut);
-        _strays = _met = _gaping = _kinds = 0;
+        Array.Clear(_isExcluded);
+        _strays = _met = _obviousGaps = _kinds = 0;
         Cost = Count * EmptyPlace + Cards.Fields * EmptyField + LevelRules.FewestKinds * MissingKind;
         foreach (int c in other._chosen)
         {
-            if (goes(c)) _isOut[c] = true;
+            if (goes(c)) _isExcluded[c] = true;
             else Add(c, CostOf(c));
         }
         while (_chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
             for (int c = 0; c < costs.Length; c++)
-                if (!_isOut[c] && CostOf(c) is var cost && cost < lowest && Fits(c))
+                if (!_isExcluded[c] && CostOf(c) is var cost && cost < lowest && Fits(c))
                     (best, lowest) = (c, cost);
             if (best < 0) return;
             Add(best, lowest);
@@ -104,7 +104,7 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
             + (inField == 0 ? -EmptyField : OneMoreInField * (inField - 1))
             - (_ofKind[kind] > 0 ? 0 : _kinds < LevelRules.FewestKinds ? MissingKind : _kinds < WantedKinds ? NewKind : 0)
             + (cards.IsStray[c] ? OneMoreStray * Math.Max(0, _strays + 1 - MostStrays) : 0)
-            + (cards.IsGaping[c] ? OneMoreGap * Math.Max(0, _gaping + 1 - _mostGaping) : 0)
+            + (cards.IsObviousGap[c] ? OneMoreGap * Math.Max(0, _obviousGaps + 1 - _mostObviousGaps) : 0)
             + (isMet[c] ? Met + OneMoreMet * Math.Max(0, _met + 1 - MostMet) : 0);
     }
 
@@ -115,14 +115,14 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
         if (_ofKind[cards.Kind[c]]++ == 0) _kinds++;
         _inField[cards.Field[c]]++;
         if (cards.IsStray[c]) _strays++;
-        if (cards.IsGaping[c]) _gaping++;
+        if (cards.IsObviousGap[c]) _obviousGaps++;
         if (isMet[c]) _met++;
         foreach (var swap in cards.Swaps[c]) _ofSwap[swap] = _ofSwap.GetValueOrDefault(swap) + 1;
         for (int other = 0; other < costs.Length; other++)
         {
-            var pair = cards.Both(c, other);
+            var pair = cards.GetPair(c, other);
             if (pair == Pair.Good) continue;
-            if (pair.HasFlag(Pair.Impossible)) _isOut[other] = true;
+            if (pair.HasFlag(Pair.Impossible)) _isExcluded[other] = true;
             if (pair.HasFlag(Pair.Muddle)) _muddles[other]++;
             if (pair.HasFlag(Pair.Alike)) _alike[other]++;
         }

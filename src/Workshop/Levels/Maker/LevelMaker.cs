@@ -21,32 +21,32 @@ public sealed class LevelMaker
     public LevelMaker(LevelSource picture)
     {
         _picture = picture;
-        _scene = Scene.ReadAll(picture);
-        _changes = ChangeList.Of(picture, _scene);
-        _faces = Heart.FacesOf(_scene);
+        _scene = Scene.ReadWithGuests(picture);
+        _changes = ChangeList.Load(picture, _scene);
+        _faces = PreviewSquare.FacesOf(_scene);
         _cards = new Cards(_changes, _scene, picture.Place);
-        _dealer = new Dealer(picture.Picture, _scene, _cards, new SpotTurns([.. LevelSource.OfScene(picture.File).Select(SpotsAt)]));
+        _dealer = new Dealer(picture.Picture, _scene, _cards, new SpotTurns([.. LevelSource.ReadScene(picture.File).Select(SpotsAt)]));
     }
 
     private List<(SKPoint At, int Field)> SpotsAt(LevelSource hour)
     {
         bool isOther = hour.Hour != _picture.Hour;
-        var scene = isOther ? Scene.ReadAll(hour) : _scene;
-        return [.. (isOther ? ChangeList.Of(hour, scene) : _changes).Select(change => (scene.Puts[change.Thing].At, LevelRules.FieldOf(change.Box)))];
+        var scene = isOther ? Scene.ReadWithGuests(hour) : _scene;
+        return [.. (isOther ? ChangeList.Load(hour, scene) : _changes).Select(change => (scene.Puts[change.Thing].Position, LevelRules.FieldOf(change.Box)))];
     }
 
     /// <summary>Returns the scene with the differences for a seed.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
-    public Scene Make(int seed, float difficulty) =>
-        Build(_dealer.HandsOf((uint)seed / Dealer.Hands, difficulty).ElementAt((int)((uint)seed % Dealer.Hands)), seed);
+    public Scene Generate(int seed, float difficulty) =>
+        Build(_dealer.DealDeck((uint)seed / Dealer.Hands, difficulty).ElementAt((int)((uint)seed % Dealer.Hands)), seed);
 
     /// <summary>Returns all levels of a deck with their seeds, which is much faster than creating them one by one.</summary>
-    public IEnumerable<(int Seed, Scene Scene)> MakeAll(int deck, float difficulty) =>
-        _dealer.HandsOf((uint)deck, difficulty).Select((hand, i) => (deck * Dealer.Hands + i, Build(hand, deck * Dealer.Hands + i)));
+    public IEnumerable<(int Seed, Scene Scene)> GenerateDeck(int deck, float difficulty) =>
+        _dealer.DealDeck((uint)deck, difficulty).Select((hand, i) => (deck * Dealer.Hands + i, Build(hand, deck * Dealer.Hands + i)));
 
     /// <summary>Returns only the changes of each level in a deck.</summary>
     public IEnumerable<IReadOnlyList<Change>> ChangesOf(int deck, float difficulty) =>
-        _dealer.HandsOf((uint)deck, difficulty).Select(hand => hand.Select(c => _changes[c]).ToList());
+        _dealer.DealDeck((uint)deck, difficulty).Select(hand => hand.Select(c => _changes[c]).ToList());
 
     // Starts with the difference that is easiest to find, then always takes the one farthest from all earlier ones, so that levels with fewer differences are
     // spread out too. Changes that the previous level may contain come last.
@@ -63,10 +63,10 @@ public sealed class LevelMaker
 
     private Scene Build(IReadOnlyList<int> hand, int seed)
     {
-        int turn = SpotTurns.Of(seed);
-        var chosen = Number([.. hand.Select(c => _changes[c])], [.. hand.Where(c => _dealer.IsMet(c, turn)).Select(c => _changes[c])]);
-        uint lot = _dealer.Deck((uint)seed / Dealer.Hands) ^ Stir.Number((uint)seed);
-        var common = Dress(hand, lot).ConvertAll(c => _changes[c]);
+        int turn = SpotTurns.GetTurn(seed);
+        var chosen = Number([.. hand.Select(c => _changes[c])], [.. hand.Where(c => _dealer.IsUsedByNeighbours(c, turn)).Select(c => _changes[c])]);
+        uint lot = _dealer.GetDeckSeed((uint)seed / Dealer.Hands) ^ StableHash.Number((uint)seed);
+        var common = ChooseCommonChanges(hand, lot).ConvertAll(c => _changes[c]);
         var puts = new List<Put>();
         for (int i = 0; i < _scene.Puts.Count; i++)
         {
@@ -81,24 +81,24 @@ public sealed class LevelMaker
         return _scene with
         {
             Puts = puts,
-            Preview = Heart.Of(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
-            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind) { Ease = c.Ease })],
+            Preview = PreviewSquare.Choose(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, ChooseSide(i, lot) == 'A'))]),
+            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", ChooseSide(i, lot), c.Kind) { Ease = c.Ease })],
         };
     }
 
     // Selects changes that both pictures show, such as other guests and clothes, so that a place looks different when it returns.
-    private List<int> Dress(IReadOnlyList<int> hand, uint lot)
+    private List<int> ChooseCommonChanges(IReadOnlyList<int> hand, uint lot)
     {
         var common = new List<int>();
         int guests = 0;
-        foreach (int c in Enumerable.Range(0, _changes.Count).Where(c => !_cards.IsStray[c]).OrderBy(c => Stir.Number(lot ^ Stir.Number((uint)c))))
+        foreach (int c in Enumerable.Range(0, _changes.Count).Where(c => !_cards.IsStray[c]).OrderBy(c => StableHash.Number(lot ^ StableHash.Number((uint)c))))
         {
             var change = _changes[c];
             bool isGuest = _scene.Puts[change.Thing].IsGuest;
             // Guests are only added unchanged and one of each kind, and things that belong to the picture never disappear.
             if (isGuest != (change.After.Count == 0) || isGuest && guests == MostCommonGuests) continue;
-            if (hand.Concat(common).Any(other => _changes[other].Thing == change.Thing || _cards.Touch(other, c)
-                || isGuest && _cards.Both(other, c).HasFlag(Pair.Alike))) continue;
+            if (hand.Concat(common).Any(other => _changes[other].Thing == change.Thing || _cards.AreTooClose(other, c)
+                || isGuest && _cards.GetPair(other, c).HasFlag(Pair.Alike))) continue;
             common.Add(c);
             if (isGuest) guests++;
             if (common.Count == Common) break;
@@ -107,5 +107,5 @@ public sealed class LevelMaker
     }
 
     // Each pair of differences is split between the pictures, so that levels with fewer differences are balanced too.
-    private static char Side(int number, uint lot) => (number + Stir.Number(lot ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
+    private static char ChooseSide(int number, uint lot) => (number + StableHash.Number(lot ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
 }

@@ -11,15 +11,15 @@ internal static class Parts
     {
         string bare = put.Colours + string.Concat(all.Select(static name => $";{name}:{Hidden}"));
         return wanted.ToDictionary(static name => name,
-            name => Silhouette.Between(painter, put with { Colours = bare }, put with { Colours = $"{bare};{name}:{Shown}" }));
+            name => Silhouette.OfDifference(painter, put with { Colours = bare }, put with { Colours = $"{bare};{name}:{Shown}" }));
     }
 
     /// <summary>Whether two parts occupy the same place. The area enclosed by a line counts too, because line drawings hardly touch each other.</summary>
-    public static bool AreRivals(Silhouette one, Silhouette other) => one.Filled().Overlaps(other.Filled());
+    public static bool OccupySamePlace(Silhouette one, Silhouette other) => one.Filled().Overlaps(other.Filled());
 
     /// <summary>Returns two visible parts of a drawing whose lines cross; null if there are none.</summary>
     /// <remarks>Solid parts, such as a hat, hide what is behind them. Lines don't.</remarks>
-    public static (string One, string Other)? Muddle(Painter painter, Put put)
+    public static (string One, string Other)? FindCrossingParts(Painter painter, Put put)
     {
         var parts = painter.Variables(put).Where(static part => part.Value is Shown or Hidden).ToDictionary();
         string[] shown = [.. parts.Keys.Where(name => parts[name] == Shown)];
@@ -27,7 +27,7 @@ internal static class Parts
         var areas = AreasOf(painter, put, parts.Keys, shown);
         foreach (var (i, one) in shown.Index())
             foreach (string other in shown[(i + 1)..])
-                if (areas[one].IsOutline && areas[other].IsOutline && areas[one].Touches(areas[other]) && AreRivals(areas[one], areas[other]))
+                if (areas[one].IsOutline && areas[other].IsOutline && areas[one].Touches(areas[other]) && OccupySamePlace(areas[one], areas[other]))
                     return (one, other);
         return null;
     }

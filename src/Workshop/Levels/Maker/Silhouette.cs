@@ -21,7 +21,7 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     public static Silhouette Of(Painter painter, Put put) => Of(Draw(painter, put), static pixel => pixel.Alpha >= 128);
 
     /// <summary>Returns the cells in which two versions of a thing differ.</summary>
-    public static Silhouette Between(Painter painter, Put one, Put other)
+    public static Silhouette OfDifference(Painter painter, Put one, Put other)
     {
         var others = Draw(painter, other).Pixels;
         int i = 0;
@@ -35,7 +35,7 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     private static (SKRectI Box, SKColor[] Pixels) Draw(Painter painter, Put put)
     {
         var bounds = put.Matrix.MapRect(painter.BoxOf(put));
-        bounds.Intersect(Painter.Full);
+        bounds.Intersect(Painter.FullArea);
         var box = new SKRectI((int)MathF.Floor(bounds.Left / Stage.Cell), (int)MathF.Floor(bounds.Top / Stage.Cell),
             (int)MathF.Ceiling(bounds.Right / Stage.Cell), (int)MathF.Ceiling(bounds.Bottom / Stage.Cell));
         if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);

@@ -42,13 +42,13 @@ public sealed class SpotTurns
     }
 
     /// <summary>Returns the turn of a spot, from 0. A level's turn follows from its seed.</summary>
-    public int Of(SKPoint at) => _spots[SpotAt(at)].Turn;
+    public int GetTurn(SKPoint at) => _spots[SpotAt(at)].Turn;
 
     /// <summary>Returns the index of the spot nearest to a position.</summary>
     public int SpotAt(SKPoint at) => _spots.Index().MinBy(spot => SKPoint.Distance(spot.Item.At, at)).Index;
 
     /// <summary>Whether levels with these turns may share their spots, because they never directly follow each other.</summary>
-    public static bool ArePartners(int one, int other) => (one + other) % 2 == 0;
+    public static bool MayShareSpots(int one, int other) => (one + other) % 2 == 0;
 
-    public static int Of(int seed) => (int)((uint)seed % Count);
+    public static int GetTurn(int seed) => (int)((uint)seed % Count);
 }

@@ -6,7 +6,7 @@ internal sealed class Stage
     /// <summary>The size of a cell in pixels of the canvas.</summary>
     public const int Cell = 2;
 
-    private static readonly int Columns = Painter.Full.Width / Cell;
+    private static readonly int Columns = Painter.FullArea.Width / Cell;
 
     // Things of this size are as wide as the picture, or nearly, and count as background.
     private const int Backdrop = 1500;
@@ -37,14 +37,14 @@ internal sealed class Stage
     private readonly bool[] _carries, _isNeighbour;
 
     // The index of the topmost thing at each cell, or -1. Stored, because it is needed for every cell of every change.
-    private readonly int[] _front = Enumerable.Repeat(-1, Columns * Painter.Full.Height / Cell).ToArray();
+    private readonly int[] _front = Enumerable.Repeat(-1, Columns * Painter.FullArea.Height / Cell).ToArray();
 
     public Stage(Scene scene, Painter painter)
     {
         _painter = painter;
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
-        Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        Parallel.For(0, _puts.Count, i => _silhouettes[i] = FindSolidPart(_puts[i]));
         for (int i = 0; i < _puts.Count; i++)
             if (!_puts[i].IsGuest)
                 foreach (var (x, y) in _silhouettes[i].Cells()) _front[IndexOf(x, y)] = i;
@@ -52,12 +52,12 @@ internal sealed class Stage
         _isNeighbour =
             [.. _puts.Select(
                 (put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure
-                    && (put.MayNot.Contains("change") || painter.Source(put).Contains(Gaze.Eyes, StringComparison.Ordinal)))];
+                    && (put.ForbiddenChanges.Contains("change") || painter.Source(put).Contains(Gaze.Eyes, StringComparison.Ordinal)))];
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
         {
             if (_puts[i].IsGuest) continue;
-            if (_silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
+            if (_silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && FindSupport(i) is >= 0 and var support) _carries[support] = true;
             // If a lamp's light is a separate drawing, the lamp must stay.
             if (_puts[i].Drawing != "lamplight") continue;
             var (x, y) = Foot(_puts[i]);
@@ -71,7 +71,7 @@ internal sealed class Stage
     public bool CarriesSomething(int thing) => _carries[thing];
 
     /// <summary>Returns whether a thing stands, hangs or floats, which follows from the position of its anchor.</summary>
-    public Posture Posture(int thing)
+    public Posture GetPosture(int thing)
     {
         int foot = Foot(_puts[thing]).Y;
         var box = _silhouettes[thing].Box;
@@ -81,29 +81,29 @@ internal sealed class Stage
     }
 
     /// <summary>Returns the thing on which another one stands or from which it hangs; -1 if there is none.</summary>
-    public int Support(int thing)
+    public int FindSupport(int thing)
     {
         var (x, y) = Foot(_puts[thing]);
-        return Below(thing, x, y);
+        return FindBelow(thing, x, y);
     }
 
     /// <summary>Returns the reason why a guest can't be added; null if it can.</summary>
-    public string? Objection(int guest)
+    public string? FindObjection(int guest)
     {
         var shape = _silhouettes[guest];
-        if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
-        if (Touched(guest, shape, Silhouette.Nothing) is >= 0 and var touched) return $"touches the {_puts[touched].Drawing}";
-        if (!HasHold(guest)) return Posture(guest) == Maker.Posture.Hanging ? "has nothing to hang from" : "has nothing to stand on";
-        if (_puts[guest].May.Contains("come")) return null;
+        if (FindCoveredThing(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
+        if (FindTouchedThing(guest, shape, Silhouette.Nothing) is >= 0 and var touched) return $"touches the {_puts[touched].Drawing}";
+        if (!IsSupported(guest)) return GetPosture(guest) == Maker.Posture.Hanging ? "has nothing to hang from" : "has nothing to stand on";
+        if (_puts[guest].AllowedChanges.Contains("come")) return null;
 
         // Things from another hour must not be duplicates, be hidden, or cover main characters.
-        if (_puts[guest].MayNot.Contains("come")) return "has maynot=\"come\"";
+        if (_puts[guest].ForbiddenChanges.Contains("come")) return "has maynot=\"come\"";
         if (_puts.Count(p => !p.IsGuest && p.File == _puts[guest].File) == 1) return "is already in the picture";
         if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.05 * shape.Area) return "is hidden by the things in front";
-        if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "covers a thing that must not change";
+        if (shape.Cells().Any(c => FindBelow(guest, c.X, c.Y) is >= 0 and var i && _puts[i].ForbiddenChanges.Contains("change"))) return "covers a thing that must not change";
         // A part that was hidden at the other hour may not have been drawn, and what the thing stands on or hangs from must exist here too.
         for (int i = guest + 1; i < _puts.Count; i++)
-            if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area)
+            if (_puts[i].IsGuest && !_puts[i].AllowedChanges.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area)
                 return $"was partly hidden by the {_puts[i].Drawing}, which doesn't exist at this hour";
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
@@ -111,39 +111,40 @@ internal sealed class Stage
             if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
             // A string may be slightly beside the hook.
             for (int dy = -4; dy <= 4; dy += 2)
-                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which doesn't exist at this hour";
+                if (_silhouettes[i].Has(x, y + dy) && FindBelow(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which doesn't exist at this hour";
         }
         return null;
     }
 
     // A hanging guest must touch something with its hook. A standing one must have something below most of its feet.
-    private bool HasHold(int guest)
+    private bool IsSupported(int guest)
     {
         var (x, y) = Foot(_puts[guest]);
-        var posture = Posture(guest);
+        var posture = GetPosture(guest);
         if (posture == Maker.Posture.Afloat) return true;
         if (posture == Maker.Posture.Hanging)
         {
             for (int dy = -5; dy <= 5; dy++)
-                if (Below(guest, x, y + dy) != Below(guest, x, y + 8) || Below(guest, x, y + dy) is >= 0 and var i && _silhouettes[i].Size < Backdrop)
+                if (FindBelow(guest, x, y + dy) != FindBelow(guest, x, y + 8) || FindBelow(guest, x, y + dy) is >= 0 and var i
+                    && _silhouettes[i].Size < Backdrop)
                     return true;
             return false;
         }
-        int support = Support(guest);
+        int support = FindSupport(guest);
         if (support < 0 || _silhouettes[support].Size >= Backdrop) return true;
         var box = _silhouettes[guest].Box;
         var feet = Enumerable.Range(box.Left, box.Width).Where(c => Enumerable.Range(box.Bottom - 3, 3).Any(r => _silhouettes[guest].Has(c, r))).ToList();
         return feet.Count(c => Enumerable.Range(box.Bottom - 3, 9)
-            .Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
+            .Any(r => FindBelow(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
     }
 
     /// <summary>Returns the distances to at most two nearby places, one higher and one lower, where a standing thing could stand as well.</summary>
-    public IEnumerable<(int Right, int Down)> Ledges(int thing)
+    public IEnumerable<(int Right, int Down)> FindLedges(int thing)
     {
         const int reach = 140 / Cell, step = 8;
         var shape = _silhouettes[thing];
         var ways = Enumerable.Range(-reach / step, 2 * reach / step + 1).Select(x => x * step)
-            .SelectMany(x => Enumerable.Range(-reach, 2 * reach + 1).Where(y => Math.Abs(y) * Cell >= LevelRules.LeastUp).Select(y => (X: x, Y: y)))
+            .SelectMany(x => Enumerable.Range(-reach, 2 * reach + 1).Where(y => Math.Abs(y) * Cell >= LevelRules.LeastVerticalMove).Select(y => (X: x, Y: y)))
             .OrderBy(way => way.X * way.X + way.Y * way.Y);
         return ways.Where(way => IsOnLedge(thing, shape.Moved(way.X, way.Y))).DistinctBy(way => Math.Sign(way.Y)).Select(way => (way.X * Cell, way.Y * Cell));
     }
@@ -151,18 +152,18 @@ internal sealed class Stage
     /// <summary>Whether a silhouette stands on the upper edge of something.</summary>
     public bool IsOnLedge(int thing, Silhouette shape)
     {
-        int middle = (shape.Box.Left + shape.Box.Right) / 2, foot = shape.Box.Bottom - 1, support = Below(thing, middle, foot);
-        if (support < 0 || _silhouettes[support].Size >= Backdrop || Below(thing, middle, foot - 1) == support) return false;
+        int middle = (shape.Box.Left + shape.Box.Right) / 2, foot = shape.Box.Bottom - 1, support = FindBelow(thing, middle, foot);
+        if (support < 0 || _silhouettes[support].Size >= Backdrop || FindBelow(thing, middle, foot - 1) == support) return false;
         // The thing may lean or bulge a little.
         const int bulge = 3;
         var feet = Enumerable.Range(shape.Box.Left, shape.Box.Width).Where(x => Enumerable.Range(foot - 2, 3).Any(y => shape.Has(x, y))).ToList();
-        return feet.Count(x => Below(thing, x, foot + bulge) == support && Below(thing, x, foot - bulge) != support) >= 0.8 * feet.Count;
+        return feet.Count(x => FindBelow(thing, x, foot + bulge) == support && FindBelow(thing, x, foot - bulge) != support) >= 0.8 * feet.Count;
     }
 
     /// <summary>Returns a thing of which a silhouette would cover too much, ignoring what was already covered before; -1 if there is none.</summary>
-    public int Covered(int thing, Silhouette shape, Silhouette before)
+    public int FindCoveredThing(int thing, Silhouette shape, Silhouette before)
     {
-        foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
+        foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => FindBelow(thing, c.X, c.Y)))
             if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area))
                 return part.Key;
         return -1;
@@ -172,20 +173,20 @@ internal sealed class Stage
     /// Returns a thing that a silhouette would touch by accident, or nearly; -1 if there is none. What the silhouette stands on or hangs from doesn't count,
     /// and things that it touched before may be touched a little more.
     /// </summary>
-    public int Touched(int thing, Silhouette shape, Silhouette before)
+    public int FindTouchedThing(int thing, Silhouette shape, Silhouette before)
     {
         var (footX, footY) = Foot(_puts[thing]);
         // The anchor may be slightly beside the edge of the board or the string.
-        bool isAfloat = Posture(thing) == Maker.Posture.Afloat;
-        int[] holds = isAfloat ? [] : [Support(thing), Below(thing, footX, footY + 4), Below(thing, footX, footY - 4)];
+        bool isAfloat = GetPosture(thing) == Maker.Posture.Afloat;
+        int[] holds = isAfloat ? [] : [FindSupport(thing), FindBelow(thing, footX, footY + 4), FindBelow(thing, footX, footY - 4)];
         int most = isAfloat ? MostTouchedAfloat : MostTouched;
         Silhouette rim = shape.Grown(Gap), rimBefore = before.Grown(Gap);
-        var touchedBefore = before.Grown(1).Cells().Select(c => Beside(thing, c.X, c.Y)).ToHashSet();
+        var touchedBefore = before.Grown(1).Cells().Select(c => FindVisibleBeside(thing, c.X, c.Y)).ToHashSet();
         var touched = new Dictionary<int, int>();
         foreach (var (x, y) in rim.Cells())
         {
             if (rimBefore.Has(x, y)) continue;
-            int other = Beside(thing, x, y);
+            int other = FindVisibleBeside(thing, x, y);
             if (other < 0 || holds.Contains(other) || !_isNeighbour[other]) continue;
             if (!touchedBefore.Contains(other)) return other;
             if (shape.Has(x, y) && (touched[other] = touched.GetValueOrDefault(other) + 1) > most) return other;
@@ -194,22 +195,22 @@ internal sealed class Stage
     }
 
     // Returns what a player sees at a cell besides the thing itself.
-    private int Beside(int thing, int x, int y) => Above(thing, x, y) is >= 0 and var front ? front : Below(thing, x, y);
+    private int FindVisibleBeside(int thing, int x, int y) => FindAbove(thing, x, y) is >= 0 and var front ? front : FindBelow(thing, x, y);
 
     /// <summary>Whether a shadow that is a separate drawing lies below a standing thing.</summary>
     public bool IsUnder(Put shadow, int thing)
     {
         var (x, y) = Foot(shadow);
         var box = _silhouettes[thing].Box;
-        return Posture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
+        return GetPosture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
     }
 
     /// <summary>Whether players can tell which way a thing faces: it has a face in profile or an obvious front.</summary>
-    public bool LooksAway(int thing)
+    public bool HasVisibleDirection(int thing)
     {
         if (Pointed.Contains(_puts[thing].Drawing)) return true;
         string source = _painter.Source(_puts[thing]);
-        if (!source.Contains(Gaze.Eyes, StringComparison.Ordinal) || Gaze.LooksAtUs(source)) return false;
+        if (!source.Contains(Gaze.Eyes, StringComparison.Ordinal) || Gaze.LooksAtViewer(source)) return false;
         var shape = _silhouettes[thing];
         int both = shape.Cells().Count(c => shape.Has(shape.Box.Left + shape.Box.Right - 1 - c.X, c.Y));
         return both < MostSymmetrical * (2 * shape.Area - both);
@@ -218,9 +219,9 @@ internal sealed class Stage
     public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
 
     /// <summary>Returns what would be visible at a cell without a thing and everything painted after it; -1 for nothing.</summary>
-    public int Below(int thing, int x, int y)
+    public int FindBelow(int thing, int x, int y)
     {
-        int front = Front(x, y);
+        int front = FindTopmost(x, y);
         if (front < thing) return front;
         for (int i = thing - 1; i >= 0; i--)
             if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
@@ -228,16 +229,16 @@ internal sealed class Stage
     }
 
     /// <summary>Whether nothing painted later than a thing covers a cell.</summary>
-    public bool IsOpen(int thing, int x, int y) => Above(thing, x, y) < 0;
+    public bool IsOpen(int thing, int x, int y) => FindAbove(thing, x, y) < 0;
 
-    private int Above(int thing, int x, int y) => Front(x, y) is var front && front > thing ? front : -1;
+    private int FindAbove(int thing, int x, int y) => FindTopmost(x, y) is var front && front > thing ? front : -1;
 
-    private int Front(int x, int y) => x >= 0 && x < Columns && IndexOf(x, y) is >= 0 and var i && i < _front.Length ? _front[i] : -1;
+    private int FindTopmost(int x, int y) => x >= 0 && x < Columns && IndexOf(x, y) is >= 0 and var i && i < _front.Length ? _front[i] : -1;
 
-    private static int IndexOf(int x, int y) => (y - Painter.Full.Top / Cell) * Columns + x;
+    private static int IndexOf(int x, int y) => (y - Painter.FullArea.Top / Cell) * Columns + x;
 
     /// <summary>Returns the solid part of a thing; nothing for light, shadow and mist.</summary>
-    public Silhouette Cut(Put put) =>
+    public Silhouette FindSolidPart(Put put) =>
         put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing)
             ? Silhouette.Nothing
             : Silhouette.Of(_painter, put);

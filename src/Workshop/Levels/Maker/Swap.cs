@@ -36,7 +36,7 @@ internal readonly record struct Swap(string One, string Other)
 
     private static string KindOf(SKColor colour)
     {
-        var seen = Sensation.Of(colour);
+        var seen = Oklab.FromColour(colour);
         if (new Vector2(seen.Y, seen.Z).Length() < Grey) return seen.X > White ? "white" : seen.X < Black ? "black" : "grey";
         float hue = MathF.Atan2(seen.Z, seen.Y) * 180 / MathF.PI;
         return Array.Find(Hues, kind => hue <= kind.End).Name;

@@ -32,7 +32,7 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
 
     /// <summary>Returns the names of the limits that the clip exceeds.</summary>
     /// <param name="effectLoudness">The loudness midway between the quietest and the loudest sound effect, with which every clip is compared.</param>
-    public IEnumerable<string> Faults(bool isMusic, double effectLoudness)
+    public IEnumerable<string> FindFaults(bool isMusic, double effectLoudness)
     {
         if (PeakDecibels > HighestPeak) yield return "peak";
         if (Offset > LargestOffset) yield return "offset";

@@ -11,7 +11,7 @@ public static class Loudness
     public static double Of(Clip clip)
     {
         double[] left = [], right = [];
-        Parallel.Invoke(() => left = Energy(clip.Left.Span, clip.Rate), () => right = Energy(clip.Right.Span, clip.Rate));
+        Parallel.Invoke(() => left = MeasureEnergy(clip.Left.Span, clip.Rate), () => right = MeasureEnergy(clip.Right.Span, clip.Rate));
         // A block is 0.4 s long, and a new one begins every 0.1 s. A shorter clip counts as one block that ends in silence.
         var blocks = new double[Math.Max(1, left.Length - 3)];
         for (int i = 0; i < blocks.Length; i++)
@@ -27,7 +27,7 @@ public static class Loudness
     private static double Level(double energy) => -0.691 + 10 * Math.Log10(energy + 1e-20);
 
     /// <summary>Returns the mean square of each tenth of a second, after two filters that imitate the head and the ear.</summary>
-    private static double[] Energy(ReadOnlySpan<float> samples, int rate)
+    private static double[] MeasureEnergy(ReadOnlySpan<float> samples, int rate)
     {
         var head = Filter.HighShelf(1682, 0.7072, 4, rate);
         var ear = Filter.HighPass(38.1, 0.5, rate);

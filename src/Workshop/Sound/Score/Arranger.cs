@@ -41,7 +41,7 @@ public sealed class Arranger
         for (int part = 0; part < _score.Parts.Count; part++)
         {
             if (!section.Lines.TryGetValue(_score.Parts[part].Name, out var bars) || bars is ["rest"]) continue;
-            if (bars is ["hold"]) Hold(part);
+            if (bars is ["hold"]) AddSustainedChords(part);
             else PlayBars(section, part, bars);
         }
         _sectionStart += section.Chords.Count * _score.TicksPerBar;
@@ -54,14 +54,14 @@ public sealed class Arranger
         foreach (string word in words)
         {
             int colon = word.IndexOf(':');
-            int length = colon < 0 ? _score.TicksPerBar / words.Length : Ticks(word[(colon + 1)..]);
+            int length = colon < 0 ? _score.TicksPerBar / words.Length : ParseTicks(word[(colon + 1)..]);
             if (word[0] == '-')
             {
                 at += length;
                 continue;
             }
             if (!Chord.TryParse(colon < 0 ? word : word[..colon], out var chord)) throw Error(section, "chords", bar, $"there is no chord '{word}'");
-            int bass = _bass = NextBass(chord.Bass);
+            int bass = _bass = ChooseNextBass(chord.Bass);
             _harmony.Add(new Harmony(at, at + length, chord, bass, _leading.Next(chord, bass)));
             at += length;
         }
@@ -69,7 +69,7 @@ public sealed class Arranger
     }
 
     /// <summary>Returns the octave of a bass note that is close to the previous note and not far from the middle of the instrument.</summary>
-    private int NextBass(int pitchClass)
+    private int ChooseNextBass(int pitchClass)
     {
         int low = LowestBass + Pitch.Class(pitchClass - LowestBass), high = low + 12;
         return high <= HighestBass && Distance(high) < Distance(low) ? high : low;
@@ -85,7 +85,7 @@ public sealed class Arranger
     }
 
     /// <summary>Adds sustained chords. A voice that keeps its pitch in the next chord isn't struck again.</summary>
-    private void Hold(int part)
+    private void AddSustainedChords(int part)
     {
         int longest = 4 * _score.TicksPerBar;
         for (int i = 0; i < _harmony.Count; i++)
@@ -114,17 +114,17 @@ public sealed class Arranger
             foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 int colon = word.IndexOf(':');
-                int length = colon < 0 ? MusicScore.TicksPerStep : Ticks(word[(colon + 1)..]);
+                int length = colon < 0 ? MusicScore.TicksPerStep : ParseTicks(word[(colon + 1)..]);
                 string what = colon < 0 ? word : word[..colon];
                 if (at + length > end) throw Error(section, _score.Parts[part].Name, bar, $"'{word}' is too long for the bar");
-                if (what != "-") Strike(section, part, bar, what, at, length);
+                if (what != "-") AddNotes(section, part, bar, what, at, length);
                 at += length;
             }
             if (at != end) throw Error(section, _score.Parts[part].Name, bar, $"{(end - at) / (double)MusicScore.TicksPerStep} steps are missing");
         }
     }
 
-    private void Strike(Section section, int part, int bar, string what, int at, int length)
+    private void AddNotes(Section section, int part, int bar, string what, int at, int length)
     {
         var harmony = _harmony.Find(h => at >= h.Start && at < h.End)
             ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played at a place without a chord");
@@ -149,7 +149,7 @@ public sealed class Arranger
         }
     }
 
-    private static int Ticks(string steps) => (int)Math.Round(Word.Number(steps, 0.25, 100) * MusicScore.TicksPerStep);
+    private static int ParseTicks(string steps) => (int)Math.Round(Word.Number(steps, 0.25, 100) * MusicScore.TicksPerStep);
 
     private ScoreException Error(Section section, string line, int bar, string what) =>
         new($"{_score.Name}, section {section.Name}, {line}, bar {bar + 1}: {what}");

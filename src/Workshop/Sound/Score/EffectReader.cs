@@ -30,7 +30,7 @@ public static class EffectReader
                 throw new ScoreException($"{name}, line {i + 1}: {error.Message}");
             }
         }
-        return [.. drafts.SelectMany(Finish)];
+        return [.. drafts.SelectMany(CreateScores)];
     }
 
     private static void ReadLine(string[] words, List<Draft> drafts)
@@ -57,13 +57,13 @@ public static class EffectReader
             values.GetValueOrDefault("touch", 0.6), values.GetValueOrDefault("volume", 1), values.GetValueOrDefault("pan"), values.GetValueOrDefault("room", 0.2))));
     }
 
-    private static IEnumerable<EffectScore> Finish(Draft draft)
+    private static IEnumerable<EffectScore> CreateScores(Draft draft)
     {
-        if (draft.Notes.Count == 0) return [draft.Score with { Strokes = Tune(draft, NoSeries) }];
-        return draft.Notes.Select((note, i) => draft.Score with { Name = draft.Score.Name + (i + 1), Strokes = Tune(draft, note) });
+        if (draft.Notes.Count == 0) return [draft.Score with { Strokes = CreateStrokes(draft, NoSeries) }];
+        return draft.Notes.Select((note, i) => draft.Score with { Name = draft.Score.Name + (i + 1), Strokes = CreateStrokes(draft, note) });
     }
 
-    private static List<Stroke> Tune(Draft draft, int note)
+    private static List<Stroke> CreateStrokes(Draft draft, int note)
     {
         var strokes = new List<Stroke>();
         foreach ((string word, Stroke stroke) in draft.Strokes)

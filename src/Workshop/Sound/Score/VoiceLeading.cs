@@ -59,11 +59,11 @@ public sealed class VoiceLeading(int lowest, int highest)
         cost += Math.Abs(voices.Average() - centre) * 0.7;
         if (_previous == null) return cost;
         for (int i = 0; i < Voices; i++) cost += Math.Abs(voices[i] - _previous[i]);
-        return cost + 6 * Parallels(voices, bass, _previous, _previousBass);
+        return cost + 6 * CountParallels(voices, bass, _previous, _previousBass);
     }
 
     /// <summary>Counts parallel fifths and octaves, in which two voices sound like one.</summary>
-    private static int Parallels(int[] now, int bass, int[] before, int bassBefore)
+    private static int CountParallels(int[] now, int bass, int[] before, int bassBefore)
     {
         int count = 0;
         for (int low = -1; low < Voices; low++)

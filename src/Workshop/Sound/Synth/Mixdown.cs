@@ -11,7 +11,7 @@ namespace Twinsight.Workshop.Sound.Synth;
 public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
     // The number of tones that are rendered at the same time. Each takes a megabyte or two.
-    private const int Together = 4;
+    private const int MostTonesAtOnce = 4;
     private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
     private const double DampSeconds = 0.012;
@@ -27,10 +27,10 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         int length = (int)(seconds * rate);
         Samples left = new(length), right = new(length);
         using var room = new Samples(length);
-        var ends = Ends(strokes);
+        var ends = FindEnds(strokes);
         // Equal notes are rendered once, because a piece repeats the same few hundred tones thousands of times. Each tone is mixed in wherever it is played and
         // then discarded: all of them together would take more memory than the rest of the game.
-        foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(Together))
+        foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(MostTonesAtOnce))
         {
             var tones = new Tone[equal.Length];
             Parallel.For(0, tones.Length, work, i => tones[i] = Render(equal[i].Key));
@@ -54,28 +54,28 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
                 {
                     if (side(tones[i]) is not { } samples) continue;
                     foreach (int stroke in equal[i])
-                        Strike(samples.AsSpan(0, tones[i].Length), output.Span, strokes[stroke], volume(strokes[stroke]), ends[stroke], loops);
+                        AddStroke(samples.AsSpan(0, tones[i].Length), output.Span, strokes[stroke], volume(strokes[stroke]), ends[stroke], loops);
                 }
             }
         }
         // Low frequencies get no reverb, because it would rumble.
-        Cut(room.Span, 180, loops);
+        CutLowFrequencies(room.Span, 180, loops);
         work.CancellationToken.ThrowIfCancellationRequested();
         AddRoom(room.Span, left.Span, right.Span, loops);
-        Parallel.Invoke(work, () => Cut(left.Span, 28, loops), () => Cut(right.Span, 28, loops));
+        Parallel.Invoke(work, () => CutLowFrequencies(left.Span, 28, loops), () => CutLowFrequencies(right.Span, 28, loops));
         return new Clip(rate, left, right);
     }
 
     private static double Angle(Stroke stroke) => (stroke.Pan + 1) * Math.PI / 4;
 
     private Tone Render(ToneKey key) =>
-        ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * Grid(key.Instrument), key.Touch / TouchSteps, rate, _memory);
+        ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * GetLengthStep(key.Instrument), key.Touch / TouchSteps, rate, _memory);
 
     /// <summary>
     /// Returns when each note is damped because the same string, bar or pipe is played again. If both kept ringing, their equal waves would randomly cancel or
     /// double each other, and some repeated notes would disappear.
     /// </summary>
-    private static double[] Ends(IReadOnlyList<Stroke> strokes)
+    private static double[] FindEnds(IReadOnlyList<Stroke> strokes)
     {
         var ends = new double[strokes.Count];
         var next = new Dictionary<(Instrument, int), double>();
@@ -89,13 +89,13 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     }
 
     private static ToneKey KeyOf(Stroke stroke) => new(
-        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))),
+        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / GetLengthStep(stroke.Instrument))),
         (int)(stroke.Touch * TouchSteps));
 
     /// <summary>Returns the step to which the lengths of notes are rounded. It is coarser for notes that fade slowly, so that more notes are equal.</summary>
-    private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
+    private static double GetLengthStep(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
-    private void Strike(ReadOnlySpan<float> tone, Span<float> output, in Stroke stroke, double volume, double end, bool loops)
+    private void AddStroke(ReadOnlySpan<float> tone, Span<float> output, in Stroke stroke, double volume, double end, bool loops)
     {
         int sounding = (int)Math.Min(tone.Length, (end - stroke.Start) * rate);
         int fade = Math.Min(tone.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
@@ -119,7 +119,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         reverb.Add(after, left, right);
     }
 
-    private void Cut(Span<float> samples, double frequency, bool loops)
+    private void CutLowFrequencies(Span<float> samples, double frequency, bool loops)
     {
         var filter = Filter.HighPass(frequency, 0.7, rate);
         // In a loop, the end comes before the beginning, so the filter starts with it.

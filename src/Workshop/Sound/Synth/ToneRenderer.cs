@@ -46,14 +46,14 @@ public static class ToneRenderer
         if (instrument.Breath != null) AddBreath(Heard(left), instrument.Breath, ref chance, rate);
         if (overtones != null)
         {
-            Blow(Heard(left), Heard(overtones), seconds, rate);
+            VaryToneColour(Heard(left), Heard(overtones), seconds, rate);
             // The overtones are mixed in now, so their buffer is free for the result, which is the same on both channels.
-            Bend(Heard(left), Heard(overtones), instrument.Vibrato, rate);
+            ApplyVibrato(Heard(left), Heard(overtones), instrument.Vibrato, rate);
             memory.Return(left);
             left = right = overtones;
         }
-        Shape(Heard(left), instrument, seconds, rate);
-        if (right != left) Shape(Heard(right), instrument, seconds, rate);
+        ApplyEnvelope(Heard(left), instrument, seconds, rate);
+        if (right != left) ApplyEnvelope(Heard(right), instrument, seconds, rate);
         return new Tone(left, right, samples);
 
         Span<float> Heard(float[] side) => side.AsSpan(0, samples);
@@ -127,7 +127,7 @@ public static class ToneRenderer
     }
 
     /// <summary>Applies vibrato by reading the note at a varying speed.</summary>
-    private static void Bend(ReadOnlySpan<float> input, Span<float> output, double cents, int rate)
+    private static void ApplyVibrato(ReadOnlySpan<float> input, Span<float> output, double cents, int rate)
     {
         double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * VibratoSpeed) * rate;
         for (int i = 0; i < output.Length; i++)
@@ -140,7 +140,7 @@ public static class ToneRenderer
     }
 
     /// <summary>Varies the tone colour of a long note: hollow at the beginning, fuller in the middle, and changing with the vibrato.</summary>
-    private static void Blow(Span<float> samples, ReadOnlySpan<float> overtones, double seconds, int rate)
+    private static void VaryToneColour(Span<float> samples, ReadOnlySpan<float> overtones, double seconds, int rate)
     {
         double swell = 0, colour = 0;
         for (int i = 0; i < samples.Length; i++)
@@ -158,7 +158,7 @@ public static class ToneRenderer
     /// <summary>Returns the strength of the vibrato, which starts some time after the beginning of the note.</summary>
     private static double VibratoAt(double time) => Math.Clamp((time - 0.25) / 0.5, 0, 1);
 
-    private static void Shape(Span<float> samples, Instrument instrument, double seconds, int rate)
+    private static void ApplyEnvelope(Span<float> samples, Instrument instrument, double seconds, int rate)
     {
         int attack = Math.Min(samples.Length, Math.Max(1, (int)(instrument.Attack * rate)));
         for (int i = 0; i < attack; i++) samples[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));

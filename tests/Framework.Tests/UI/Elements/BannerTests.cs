@@ -9,23 +9,23 @@ public sealed class BannerTests : IDisposable
     [Fact]
     public void A_banner_shows_and_hides_according_to_its_state()
     {
-        var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(300, 150) }.Add(new TestBanner(_stage.Heard) { BannerView = "view" });
+        var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(300, 150) }.Add(new TestBanner(_stage.RecordedEvents) { BannerView = "view" });
         banner.Node.Add(new Group());
         banner.Initialize(null);
         banner.Subscribe();
         banner.Subscribe();
         banner.Show();
-        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.Heard.Add("gone"));
-        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.Heard.Add("never"));
+        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.RecordedEvents.Add("gone"));
+        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.RecordedEvents.Add("never"));
         _stage.Game.StepSeconds(1);
         Assert.False(banner.Node.Active);
-        banner.SetBannerState(BannerState.Active, animated: true, () => _stage.Heard.Add("there"));
-        banner.SetBannerState(BannerState.Loading, animated: true, () => _stage.Heard.Add("never"));
+        banner.SetBannerState(BannerState.Active, animated: true, () => _stage.RecordedEvents.Add("there"));
+        banner.SetBannerState(BannerState.Loading, animated: true, () => _stage.RecordedEvents.Add("never"));
         banner.Hide();
         Assert.Equal((BannerState.Hidden, false), (banner.State, banner.Node.Active));
         // Hide ended the running show animation early, which called its callback.
         Assert.Equal(["initialized", "subscribed", "update", "state Hidden", "gone", "visible", "state Active", "state Loading", "there", "state Hidden"],
-            _stage.Heard);
+            _stage.RecordedEvents);
         Assert.Throws<ArgumentOutOfRangeException>("state", () => banner.SetBannerState(BannerState.None, false, null));
     }
 
@@ -34,13 +34,13 @@ public sealed class BannerTests : IDisposable
     {
         var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play"))
             .At(300, 20, 300, 150);
-        banner.Button.Subscribe(() => _stage.Heard.Add("play"));
+        banner.Button.Subscribe(() => _stage.RecordedEvents.Add("play"));
         _stage.Game.Step(2);
         foreach (var part in (ReadOnlySpan<Node>)[banner.Node, _stage.Game.Find("Foot/Button")])
         {
             _stage.Game.TapAt(part.ToScreen(part.Rect.Middle));
-            Assert.Equal("play", Assert.Single(_stage.Heard, static heard => heard != "click"));
-            _stage.Heard.Clear();
+            Assert.Equal("play", Assert.Single(_stage.RecordedEvents, static heard => heard != "click"));
+            _stage.RecordedEvents.Clear();
         }
     }
 
@@ -73,12 +73,12 @@ public sealed class BannerTests : IDisposable
     {
         var node = new Node("Banner", _stage.Screen) { Active = false };
         var animation = new DefaultBannerAnimation(node, node.Add(new Group()));
-        animation.Show(animated: true, () => _stage.Heard.Add("never"));
+        animation.Show(animated: true, () => _stage.RecordedEvents.Add("never"));
         _stage.Game.StepSeconds(0.4);
-        animation.Hide(animated: false, () => _stage.Heard.Add("gone"));
+        animation.Hide(animated: false, () => _stage.RecordedEvents.Add("gone"));
         _stage.Game.StepSeconds(1);
         Assert.False(node.Active);
-        Assert.Equal(["gone"], _stage.Heard);
+        Assert.Equal(["gone"], _stage.RecordedEvents);
     }
 
     private sealed class TestBanner(List<string> heard) : BaseBanner<string>

@@ -26,7 +26,7 @@ public sealed class DropDownTests : IDisposable
         _stage.Game.Step(2);
         _stage.Game.TapAt(new Vector2(900, 400));
         Assert.Equal((2, false), (list.Chosen, list.IsOpen));
-        Assert.Equal("2", Assert.Single(_stage.Heard, static heard => heard != "click"));
+        Assert.Equal("2", Assert.Single(_stage.RecordedEvents, static heard => heard != "click"));
     }
 
     [Fact]
@@ -64,5 +64,5 @@ public sealed class DropDownTests : IDisposable
     }
 
     private DropDown Put(Node parent, int count) => DropDown.Put(
-        parent, [.. Enumerable.Range(0, count).Select(static i => Words.Plain($"Level {i}"))], i => _stage.Heard.Add($"{i}")).At(0, 0, 300);
+        parent, [.. Enumerable.Range(0, count).Select(static i => Words.Plain($"Level {i}"))], i => _stage.RecordedEvents.Add($"{i}")).At(0, 0, 300);
 }

@@ -23,7 +23,7 @@ public sealed class GroundTests : IDisposable
         var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
         using var before = _stage.Game.Picture();
-        ground.Reflect(new PictureLight(new SKColor(above), new SKColor(below)), 0.4);
+        ground.Tint(new PictureLight(new SKColor(above), new SKColor(below)), 0.4);
         _stage.Game.StepSeconds(0.5);
         using var after = _stage.Game.Picture();
         foreach (int y in (ReadOnlySpan<int>)[1, before.Height - 2])

@@ -22,7 +22,7 @@ public sealed class HoverTipTests : IDisposable
         _stage.Game.Hover(thing.ToScreen(thing.Rect.Middle));
         _stage.Game.StepSeconds(1);
         var bubble = thing.GetBelow<Bubble>()!; // created when the mouse entered the element
-        Assert.Equal(1, bubble.Node.Need<Group>().Alpha);
+        Assert.Equal(1, bubble.Node.GetOrAdd<Group>().Alpha);
         var box = bubble.Node.Rect;
         Vector2 min = bubble.Node.ToScreen(box.Min), max = bubble.Node.ToScreen(box.Max);
         Assert.True(min.X > 0 && max.X < _stage.Game.App.Screen.Size.X, $"from {min.X} to {max.X}");
@@ -31,7 +31,7 @@ public sealed class HoverTipTests : IDisposable
         Assert.Equal(isBelow, max.Y < middle.Y);
         _stage.Game.Hover(Vector2.One);
         _stage.Game.StepSeconds(1);
-        Assert.Equal(0, bubble.Node.Need<Group>().Alpha);
+        Assert.Equal(0, bubble.Node.GetOrAdd<Group>().Alpha);
     }
 
     [Fact]
@@ -54,6 +54,6 @@ public sealed class HoverTipTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(0, Alpha());
 
-        float? Alpha() => thing.GetBelow<Bubble>()?.Node.Need<Group>().Alpha;
+        float? Alpha() => thing.GetBelow<Bubble>()?.Node.GetOrAdd<Group>().Alpha;
     }
 }

@@ -28,7 +28,7 @@ public sealed class LabelTests : IDisposable
     [Fact]
     public void A_label_follows_the_language_and_its_button_grows_with_the_text()
     {
-        var button = Buttons.Primary(_stage.Screen, Words.With("level", 12)).At(100, 100);
+        var button = Buttons.Primary(_stage.Screen, Words.Format("level", 12)).At(100, 100);
         var label = button.Node.GetBelow<Text>()!; // every button has a text
         _stage.Game.Step();
         Assert.Equal("Level 12", label.Content);
@@ -40,10 +40,10 @@ public sealed class LabelTests : IDisposable
         // The button keeps its left edge when its width changes.
         Assert.Equal(100, button.Node.ToScreen(button.Node.Rect.Min).X, 0.01f);
 
-        label.Say(Words.Plain("12"));
+        label.SetText(Words.Plain("12"));
         _language.SetLanguage("en");
         Assert.Equal("12", label.Content);
-        label.Say("ok");
+        label.SetText("ok");
         Assert.Equal("OK", label.Content);
     }
 
@@ -56,7 +56,7 @@ public sealed class LabelTests : IDisposable
         var next = Buttons.Round(row, "gear");
         _stage.Game.Step();
         float width = button.Node.Width;
-        button.Node.GetBelow<Text>()?.Say(Words.Plain("Now there are some"));
+        button.Node.GetBelow<Text>()?.SetText(Words.Plain("Now there are some"));
         _stage.Game.Step();
         Assert.True(button.Node.Width > width + 100);
         Assert.Equal(button.Node.Width + 10, next.Node.WorldPoint(next.Node.Rect.Min).X - row.WorldPoint(row.Rect.Min).X, 0.01f);
@@ -74,7 +74,7 @@ public sealed class LabelTests : IDisposable
         Assert.EndsWith(ArabicText.Shape("نعتذر"), text.Content);
         Assert.True(text.ReadsFromRight);
         // Plain text that isn't a key, such as a name from a server, is shaped too.
-        text.Say(Words.Plain("نعتذر"));
+        text.SetText(Words.Plain("نعتذر"));
         Assert.Equal(ArabicText.Shape("نعتذر"), text.Content);
     }
 

@@ -34,7 +34,7 @@ public sealed class RoomTests : IDisposable
             var popup = PopupBody.Put(screens[1], new Medallion("life-full", Bonus: "+1"), "lives_title", "level_locked");
             Buttons.Primary(popup.Buttons, "lives_continue", "play");
             Buttons.Coin(popup.Buttons, "lives_continue", 1090);
-            Buttons.Fetch(popup.Buttons, "lives_more");
+            Buttons.Reward(popup.Buttons, "lives_more");
             Buttons.Text(popup.Buttons, "lives_start_again");
 
             var toast = Toast.Put(screens[2]);
@@ -45,13 +45,13 @@ public sealed class RoomTests : IDisposable
                 (TabBarButtonType.Statistic, "trophy", "awards_title"))
                 .SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge, TabBarButtonType.Statistic], TabBarButtonType.Main);
 
-            MenuBanner.Put(screens[3], MenuBanner.Event, "event_lantern_title", Words.With("content_level", 12), "clock", "common_play").At(16, 16, 317, 164);
-            MenuBanner.Put(screens[3], MenuBanner.Daily, "daily_title", Words.With("month_05_day", 12), "calendar", "common_play").At(16, 200, 317, 122);
+            MenuBanner.Put(screens[3], MenuBanner.Event, "event_lantern_title", Words.Format("content_level", 12), "clock", "common_play").At(16, 16, 317, 164);
+            MenuBanner.Put(screens[3], MenuBanner.Daily, "daily_title", Words.Format("month_05_day", 12), "calendar", "common_play").At(16, 200, 317, 122);
             Buttons.Secondary(screens[3], "common_privacy_preferences").At(16, 340);
             Buttons.Primary(screens[3], "common_privacy_preferences", "play", ButtonSize.Play).AtMiddle(420, 240);
 
             stage.Game.Step(5);
-            var complaints = screens.SelectMany(TextRoom.Complaints).ToList();
+            var complaints = screens.SelectMany(TextRoom.FindProblems).ToList();
             Assert.True(complaints.Count == 0, string.Join('\n', complaints));
         }
     }

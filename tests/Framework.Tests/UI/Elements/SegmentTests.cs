@@ -19,18 +19,18 @@ public sealed class SegmentTests : IDisposable
         Tap(1);
         _control.Unsubscribe();
         Tap(0);
-        Assert.Equal(["1"], _stage.Heard);
+        Assert.Equal(["1"], _stage.RecordedEvents);
         Assert.Equal(0, Marker);
     }
 
     [Fact]
     public void Segments_created_with_a_callback_select_the_clicked_one_and_report_it_once()
     {
-        var control = Segments.Put(_stage.Screen, [1, 2], i => _stage.Heard.Add($"{i}")).At(100, 300, 408);
+        var control = Segments.Put(_stage.Screen, [1, 2], i => _stage.RecordedEvents.Add($"{i}")).At(100, 300, 408);
         _stage.Game.Step();
         var second = control.Node.Find("Inside/Items")!.Children[1];
         for (int i = 0; i < 2; i++) _stage.Game.TapAt(second.ToScreen(second.Rect.Middle));
-        Assert.Equal(("1", 1), (string.Join(' ', _stage.Heard), control.Selected));
+        Assert.Equal(("1", 1), (string.Join(' ', _stage.RecordedEvents), control.Selected));
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     private void Init(int count) => _control.Init(new SegmentedControlsSetupV2(
-        [.. Enumerable.Range(0, count).Select(i => (Words)i)], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
+        [.. Enumerable.Range(0, count).Select(i => (Words)i)], i => _stage.RecordedEvents.Add($"{i}"), 0, subscribed: false));
 
     private void Tap(int index)
     {

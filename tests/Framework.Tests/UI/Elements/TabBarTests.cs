@@ -13,14 +13,14 @@ public sealed class TabBarTests : IDisposable
     {
         var bar = Put();
         bar.SetButtons([Main, DailyChallenge], Main);
-        bar.Subscribe(type => _stage.Heard.Add($"{type}, {Lit()}"), () => _stage.Heard.Add($"sound, {Lit()}"));
+        bar.Subscribe(type => _stage.RecordedEvents.Add($"{type}, {Lit()}"), () => _stage.RecordedEvents.Add($"sound, {Lit()}"));
         _stage.Game.Step();
         _stage.Game.Tap("DailyChallenge");
         _stage.Game.Tap("DailyChallenge");
-        Assert.Equal(["sound, Main", "DailyChallenge, DailyChallenge", "DailyChallenge, DailyChallenge"], _stage.Heard);
+        Assert.Equal(["sound, Main", "DailyChallenge, DailyChallenge", "DailyChallenge, DailyChallenge"], _stage.RecordedEvents);
         bar.Unsubscribe();
         _stage.Game.Tap("Main");
-        Assert.Equal((3, "DailyChallenge"), (_stage.Heard.Count, Lit()));
+        Assert.Equal((3, "DailyChallenge"), (_stage.RecordedEvents.Count, Lit()));
 
         ThemeManager.ThemeStatic = 1;
         Assert.Equal(Tones.CoralText, _stage.Game.Find("DailyChallenge").GetBelow<Text>()!.Color);

@@ -12,13 +12,13 @@ public sealed class ToastTests : IDisposable
     [Fact]
     public void A_toast_slides_in_and_stays_until_its_owner_hides_it()
     {
-        _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), () => _stage.Heard.Add("cross"), overrideColors: true));
+        _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), () => _stage.RecordedEvents.Add("cross"), overrideColors: true));
         _toast.OnSubscribe();
         var rest = _toast.StartAnchoredPosition;
-        _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
+        _toast.PlayShow(() => _stage.RecordedEvents.Add("shown"), needAnimation: true);
         Assert.Equal((rest + new Vector2(0, 142), 0), (_toast.Node.Offset, _toast.Group.Alpha));
         _stage.Game.StepSeconds(0.29);
-        Assert.Empty(_stage.Heard);
+        Assert.Empty(_stage.RecordedEvents);
         _stage.Game.StepSeconds(0.02);
         Assert.Equal((rest, 1), (_toast.Node.Offset, _toast.Group.Alpha));
         _stage.Game.StepSeconds(10);
@@ -26,15 +26,15 @@ public sealed class ToastTests : IDisposable
         Assert.True(cross.ToScreen(cross.Rect.Max).X < card.ToScreen(card.Rect.Max).X && cross.ToScreen(cross.Rect.Max).Y < card.ToScreen(card.Rect.Max).Y);
         // The whole corner of the card closes the toast, because on a phone the cross is smaller than a finger.
         _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
-        Assert.Equal(["shown", "cross"], _stage.Heard);
+        Assert.Equal(["shown", "cross"], _stage.RecordedEvents);
         Assert.True(_toast.Node.Active);
 
-        _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
+        _toast.PlayHide(() => _stage.RecordedEvents.Add("hidden"), needAnimation: true);
         _stage.Game.StepSeconds(0.1);
         // While the toast slides out, clicks go through it.
         _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
         _stage.Game.StepSeconds(0.21);
-        Assert.Equal(["shown", "cross", "hidden"], _stage.Heard);
+        Assert.Equal(["shown", "cross", "hidden"], _stage.RecordedEvents);
         Assert.False(_toast.Node.Active);
     }
 
@@ -42,13 +42,13 @@ public sealed class ToastTests : IDisposable
     public void Hiding_a_toast_while_it_appears_continues_from_its_current_place()
     {
         _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), null, overrideColors: false));
-        _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
+        _toast.PlayShow(() => _stage.RecordedEvents.Add("shown"), needAnimation: true);
         _stage.Game.StepSeconds(0.15);
         var place = _toast.Node.Offset;
-        _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
+        _toast.PlayHide(() => _stage.RecordedEvents.Add("hidden"), needAnimation: true);
         Assert.Equal(place, _toast.Node.Offset);
         _stage.Game.StepSeconds(0.31);
-        Assert.Equal(["hidden"], _stage.Heard);
+        Assert.Equal(["hidden"], _stage.RecordedEvents);
         Assert.False(_toast.Node.Active);
     }
 

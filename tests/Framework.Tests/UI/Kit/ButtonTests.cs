@@ -4,7 +4,7 @@ public sealed class ButtonTests : IDisposable
 {
     private readonly ElementStage _stage = new();
 
-    private List<string> Heard => _stage.Heard;
+    private List<string> Heard => _stage.RecordedEvents;
 
     public void Dispose() => _stage.Dispose();
 

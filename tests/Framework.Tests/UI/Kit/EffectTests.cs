@@ -154,24 +154,24 @@ public sealed class EffectTests : IDisposable
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };
         var group = banner.Add(new Group());
         var animation = new DefaultBannerAnimation(banner, null);
-        animation.Show(animated: true, () => _stage.Heard.Add("shown"));
+        animation.Show(animated: true, () => _stage.RecordedEvents.Add("shown"));
         _stage.Game.Step();
         Assert.InRange(banner.Scale.X, 1.28f, 1.3f);
         _stage.Game.StepSeconds(0.75);
-        Assert.Empty(_stage.Heard);
+        Assert.Empty(_stage.RecordedEvents);
         _stage.Game.StepSeconds(0.06);
-        Assert.Equal(["shown"], _stage.Heard);
+        Assert.Equal(["shown"], _stage.RecordedEvents);
         Assert.Equal((Vector2.One, 1, true), (banner.Scale, group.Alpha, group.CatchesInput));
 
         animation.Hide(animated: true, null);
         _stage.Game.StepSeconds(0.9);
         Assert.False(banner.Active);
-        animation.Show(animated: true, () => _stage.Heard.Add("never"));
+        animation.Show(animated: true, () => _stage.RecordedEvents.Add("never"));
         _stage.Game.StepSeconds(0.3);
-        animation.Hide(animated: true, () => _stage.Heard.Add("hidden"));
-        Assert.Equal(["shown", "hidden"], _stage.Heard);
+        animation.Hide(animated: true, () => _stage.RecordedEvents.Add("hidden"));
+        Assert.Equal(["shown", "hidden"], _stage.RecordedEvents);
         _stage.Game.StepSeconds(0.9);
-        Assert.Equal((false, 2), (banner.Active, _stage.Heard.Count));
+        Assert.Equal((false, 2), (banner.Active, _stage.RecordedEvents.Count));
     }
 
     [Fact]

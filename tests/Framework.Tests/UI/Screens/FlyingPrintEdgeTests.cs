@@ -13,7 +13,7 @@ public sealed class FlyingPrintEdgeTests
         surface.Canvas.Clear(SKColors.Blue);
         using (var lime = new SKPaint { Color = SKColors.Lime }) surface.Canvas.DrawRect(0, 150, 480, 150, lime);
         using var picture = new Texture(surface.Snapshot());
-        FlyingPrint.Rise(from, picture).Land(to, 1, tilt: 4);
+        FlyingPrint.StartFrom(from, picture).Land(to, 1, tilt: 4);
         stage.Game.StepSeconds(0.3);
         using var seen = stage.Game.Picture();
 
@@ -59,7 +59,7 @@ public sealed class FlyingPrintEdgeTests
             surface.Canvas.DrawRect(i % 2 * 240, i / 2 * 150, 240, 150, paint);
         }
         using var picture = new Texture(surface.Snapshot());
-        FlyingPrint.Rise(print, picture);
+        FlyingPrint.StartFrom(print, picture);
         stage.Game.Step(2);
         using var seen = stage.Game.Picture();
         var pixels = seen.Pixels;
@@ -78,12 +78,12 @@ public sealed class FlyingPrintEdgeTests
         using var whole = new Texture(surface.Snapshot());
         using var small = new Texture(surface.Snapshot(new SKRectI(140, 50, 340, 250)));
         var square = new SKRect(140 / 480f, 50 / 300f, 340 / 480f, 250 / 300f);
-        var print = FlyingPrint.Rise(cell, small);
-        print.ToMiddle(0.1);
+        var print = FlyingPrint.StartFrom(cell, small);
+        print.FlyToMiddle(0.1);
         stage.Game.StepSeconds(0.5);
 
         float last = FindLine(), first = last;
-        print.Widen(new Texture(surface.Snapshot()), square);
+        print.ShowWhole(new Texture(surface.Snapshot()), square);
         Watch(4);
         print.Split(left, whole, right, whole, square, 0.25);
         Watch(4);
@@ -123,9 +123,9 @@ public sealed class FlyingPrintEdgeTests
         Node left = Print(40, 60), right = Print(500, 60), next = Print(270, 10);
         using var picture = new Texture(Blue());
         bool isOne = false;
-        FlyingPrint.Rise(left, picture).Join(right, picture, 0.3, () =>
+        FlyingPrint.StartFrom(left, picture).MergeWith(right, picture, 0.3, () =>
         {
-            Afterimage.Leave(0.25);
+            Afterimage.Show(0.25);
             FlyingPrint.Current?.Land(next, 0.3);
             isOne = true;
         });

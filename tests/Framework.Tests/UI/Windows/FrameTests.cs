@@ -250,7 +250,7 @@ public sealed class FrameTests : IDisposable
     [InlineData("The longest title that any screen ever had in this game", -30)]
     public void A_title_leaves_the_centre_only_when_it_needs_the_space(string title, float aside)
     {
-        Album.Title.Say(Words.Plain(title));
+        Album.Title.SetText(Words.Plain(title));
         Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         Game.Step(3);
         var node = Album.Title.Node;

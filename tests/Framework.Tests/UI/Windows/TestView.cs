@@ -21,5 +21,5 @@ internal sealed class TestView<T> : AbstractWindowView
         return new TestView<T> { Button = body.Add(new Button()), IsOneOff = isOneOff, MultiTouch = fingers };
     };
 
-    protected override void OnUnsubscribe() => Button.Forget();
+    protected override void OnUnsubscribe() => Button.ClearListeners();
 }

@@ -97,14 +97,14 @@ public sealed class WindowsManagerTests
         using var stage = new WindowStage(0);
         stage.Manager.Initialize(new UiSceneSettings().Add(TestView<WindowStage.A>.Layout(0, fingers: rule)), null);
         stage.Play("A");
-        Assert.Equal(many, stage.Game.App.Input.ManyTouches);
+        Assert.Equal(many, stage.Game.App.Input.IsMultiTouchEnabled);
         stage.Play("back");
-        Assert.True(stage.Game.App.Input.ManyTouches);
+        Assert.True(stage.Game.App.Input.IsMultiTouchEnabled);
 
         // A scene may end while its window is open.
         stage.Play("A");
         stage.Manager.Node.DestroyNow();
-        Assert.True(stage.Game.App.Input.ManyTouches);
+        Assert.True(stage.Game.App.Input.IsMultiTouchEnabled);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Twinsight.LiveOps;
 public sealed class LiveOpsBanner : Component
 {
     // By then, the animations of the menu have ended.
-    private const double PrepareAfter = 1.5;
+    private const double PrepareDelay = 1.5;
 
     private readonly LiveOpsController _liveOps;
     private readonly Node _place;
@@ -34,7 +34,7 @@ public sealed class LiveOpsBanner : Component
     public static LiveOpsBanner Put(Node place, LiveOpsController liveOps, Func<IBannerAnimation, IBannerAnimation>? around = null)
     {
         place.Active = false;
-        var animation = new BannerAnimation(place, place.Need<Group>());
+        var animation = new BannerAnimation(place, place.GetOrAdd<Group>());
         return place.Add(new LiveOpsBanner(place, liveOps, around == null ? animation : around(animation)));
     }
 
@@ -42,7 +42,7 @@ public sealed class LiveOpsBanner : Component
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
-        Tween.Call(PrepareAfter, _liveOps.PrepareScreen, this).InRealTime();
+        Tween.Call(PrepareDelay, _liveOps.PrepareScreen, this).InRealTime();
         // There is no next event yet if the player left the menu while the last banner was fading out.
         if (_liveOps is { IsEnabled: true, CurrentEvent: null }) _liveOps.UpdateState(allowFinish: true);
         ShowOrEndEvent();
@@ -103,17 +103,17 @@ public sealed class LiveOpsBanner : Component
             _liveOps.UpdateState(allowFinish: true);
         }
         else if (ev.State == LiveOpsEventState.Started && ev.FinishDate < LiveOpsTimeManager.Now) _liveOps.UpdateState(allowFinish: true);
-        else if (!_popups.LeaveOldEvent()) UpdateBannerState(ev, look);
+        else if (!_popups.RemoveOldEvent()) UpdateBannerState(ev, look);
     }
 
     /// <summary>Shows the event with its remaining time. If it is over, requests the popup with its result.</summary>
     private void UpdateBannerState(LiveOpsEvent ev, LiveOpsBannerData look)
     {
-        if (_view?.EventId != ev.Id) MakeView(ev, look);
+        if (_view?.EventId != ev.Id) CreateView(ev, look);
         bool wasShown = ev.IsCustomValue(LiveOpsEventProgress.BannerShown);
         if (ev.State == LiveOpsEventState.Started)
         {
-            NoteSeen(ev);
+            ReportSeen(ev);
             _view?.ShowActiveState(ev.IsInitialized, ev.FinishDate, OnFinishTimer);
             SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
         }
@@ -127,14 +127,14 @@ public sealed class LiveOpsBanner : Component
     }
 
     /// <summary>Saves and reports that the player has seen the banner. Reports it again if the event becomes ready only later.</summary>
-    private static void NoteSeen(LiveOpsEvent ev)
+    private static void ReportSeen(LiveOpsEvent ev)
     {
         if (ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready) && (!string.IsNullOrEmpty(ready) || !ev.IsInitialized)) return;
         LiveOpsAnalytics.LiveOpsShowBanner(ev, isReady: ev.Has(InitState.download_banner | InitState.download_packs));
         ev.SetCustomValue(LiveOpsEventProgress.BannerShown, ev.IsInitialized ? "1" : null);
     }
 
-    private void MakeView(LiveOpsEvent ev, LiveOpsBannerData look)
+    private void CreateView(LiveOpsEvent ev, LiveOpsBannerData look)
     {
         _view?.Node.DestroyNow();
         _view = LiveOpsBannerView.Put(_place, look, ev.Id);
@@ -166,7 +166,7 @@ public sealed class LiveOpsBanner : Component
         else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection)
             Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
         else if (_liveOps.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
-        else if (!ev.IsReading && ev.Has(InitState.download_banner | InitState.download_packs)
+        else if (!ev.IsReadingPacks && ev.Has(InitState.download_banner | InitState.download_packs)
             && !ev.Has(InitState.validate_banner | InitState.validate_res | InitState.validate_local | InitState.validate_levels))
             Alert(LiveOpsAnalytics.PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
         else
@@ -213,7 +213,7 @@ public sealed class LiveOpsBanner : Component
     /// <summary>Scales the banner up when it appears, and fades it out.</summary>
     private sealed class BannerAnimation(Node banner, Group group) : IBannerAnimation
     {
-        private const float Seconds = 0.3f, FirstScale = 0.5f, FirstAlpha = 0.15f, MostScale = 1.05f;
+        private const float Seconds = 0.3f, FirstScale = 0.5f, FirstAlpha = 0.15f, MaxScale = 1.05f;
 
         private Tween? _running;
 
@@ -229,7 +229,7 @@ public sealed class LiveOpsBanner : Component
             }
             (banner.Scale, group.Alpha) = (new Vector2(FirstScale), FirstAlpha);
             var growing = new Sequence(banner).Append(group.AlphaTo(1, Seconds).Ease(Easing.Linear));
-            growing.Insert(0, banner.ScaleTo(MostScale, 0.7 * Seconds).Ease(Easing.Linear));
+            growing.Insert(0, banner.ScaleTo(MaxScale, 0.7 * Seconds).Ease(Easing.Linear));
             growing.Insert(0.7 * Seconds, banner.ScaleTo(1, 0.3 * Seconds).Ease(Easing.Linear));
             _running = growing.InRealTime().OnEnd(() => callback?.Invoke());
         }

@@ -6,7 +6,7 @@ public sealed class LiveOpsBannerView : Component
     private const float TickSeconds = 0.3f;
 
     private readonly MenuBanner _banner;
-    private Routine? _counting;
+    private Routine? _countdown;
     private (DateTime Finish, Action Callback)? _end;
 
     private LiveOpsBannerView(MenuBanner banner, int eventId) => (_banner, EventId) = (banner, eventId);
@@ -22,7 +22,7 @@ public sealed class LiveOpsBannerView : Component
             nameof(LiveOpsLKeys.liveops_banner_active_play));
         banner.Node.Stretch().Name = "Event";
         new Node("Icon", banner.Art).Stretch().Add(new Image(look.EventIcon) { Fit = PictureFit.Inside, CatchesInput = false });
-        if (banner.Chip.Icon is { } clock) clock.Add(new IdleMotion(time => clock.Rotation = HandAt(time) * Math.Sign(clock.Scale.X)));
+        if (banner.Chip.Icon is { } clock) clock.Add(new IdleMotion(time => clock.Rotation = GetHandRotation(time) * Math.Sign(clock.Scale.X)));
         return banner.Node.Add(new LiveOpsBannerView(banner, eventId));
     }
 
@@ -31,41 +31,41 @@ public sealed class LiveOpsBannerView : Component
     /// <param name="onFinish">Called when the event has ended and the banner is visible.</param>
     public void ShowActiveState(bool isReady, DateTime finish, Action onFinish)
     {
-        _banner.Title.Say(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));
+        _banner.Title.SetText(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));
         _end = (finish, onFinish);
         OnEnable();
     }
 
     public void ShowActiveStateStub()
     {
-        _counting?.Stop();
+        _countdown?.Stop();
         _end = null;
         // The event's own texts are unloaded when the player closes its last popup, and the banner fades out only then.
-        _banner.Title.Say(Words.Plain(LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title)));
+        _banner.Title.SetText(Words.Plain(LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title)));
         _banner.Chip.Text = nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
     }
 
     protected override void OnEnable()
     {
-        _counting?.Stop();
-        if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
+        _countdown?.Stop();
+        if (_end is var (finish, callback) && IsActive) _countdown = Run(CountDown(finish, callback));
     }
 
     /// <summary>Returns darker versions of the event's colours, which are mostly too bright for white text.</summary>
     private static BannerColors ColorsOf(LiveOpsBannerData look)
     {
-        var deep = look.TopColor.UnderWhite();
+        var deep = look.TopColor.DarkenForWhiteText();
         return new(deep, deep) { Light = look.TopColor.Towards(look.BottomColor, 0.5f) };
     }
 
     /// <summary>Returns the rotation of the clock's hand, which jumps by a quarter turn at the end of each second.</summary>
-    private static float HandAt(float time)
+    private static float GetHandRotation(float time)
     {
         float whole = MathF.Floor(time);
         return -90 * (whole % 4 + Easing.OutSine(Math.Max(0, 1 - (1 - time + whole) / TickSeconds)));
     }
 
-    private IEnumerator<Wait> Counting(DateTime finish, Action onFinish)
+    private IEnumerator<Wait> CountDown(DateTime finish, Action onFinish)
     {
         while (true)
         {

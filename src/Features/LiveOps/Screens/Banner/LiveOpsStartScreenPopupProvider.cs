@@ -4,21 +4,21 @@ namespace Twinsight.LiveOps;
 /// <param name="onOpenPopup">Called just before the popup opens.</param>
 public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController liveOps, Action onOpenPopup)
 {
-    private int _shownFor = -1;
+    private int _lastShownEventId = -1;
 
     /// <summary>The current event, if it is over and the player has seen its banner but not its result; otherwise null.</summary>
-    private LiveOpsEvent? Ended =>
+    private LiveOpsEvent? EndedEvent =>
         liveOps is { IsEnabled: true, CurrentEvent: { IsInitialized: true, State: > LiveOpsEventState.Started } ev }
-        && ev.Id != _shownFor && !ev.IsCustomValue(LiveOpsEventProgress.Finished)
+        && ev.Id != _lastShownEventId && !ev.IsCustomValue(LiveOpsEventProgress.Finished)
         && (ev.State != LiveOpsEventState.Missed || ev.IsCustomValue(LiveOpsEventProgress.BannerShown)) ? ev : null;
 
     /// <summary>Whether the result of the event still has to be shown.</summary>
-    public bool IsNeedToShowPopup() => Ended is { } ev && !LiveOpsController.IsUiTimeFinished(ev.FinishDate);
+    public bool IsNeedToShowPopup() => EndedEvent is { } ev && !LiveOpsController.IsUiTimeFinished(ev.FinishDate);
 
     /// <summary>Removes an event whose result is too old to be shown, and selects the next one. Returns false if there was nothing to remove.</summary>
-    public bool LeaveOldEvent()
+    public bool RemoveOldEvent()
     {
-        if (Ended is not { } ev || !LiveOpsController.IsUiTimeFinished(ev.FinishDate)) return false;
+        if (EndedEvent is not { } ev || !LiveOpsController.IsUiTimeFinished(ev.FinishDate)) return false;
         liveOps.SetEventFinished(ev.Id);
         liveOps.UpdateState(allowFinish: true);
         return true;
@@ -35,7 +35,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController liveOps, A
             LiveOpsEventState.Lost => EventFinishStatus.Partially,
             _ => EventFinishStatus.Nothing,
         };
-        _shownFor = ev.Id;
+        _lastShownEventId = ev.Id;
         onOpenPopup();
         liveOps.WindowsManager.Open<EventFinishedPopUpVc, EventFinishedPopUpSettings>(new EventFinishedPopUpSettings(status, closeCallback), isPopup: true);
         return true;

@@ -31,7 +31,7 @@ internal sealed class LiveOpsMapBuilder
         if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
         else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer) = (Layer("Islands"), Layer("Bridges"));
-        EventNight.Put(Layer("Night"));
+        NightFilter.Put(Layer("Night"));
         (_things, _air, _cells, _sky) = (Layer("Things"), Layer("Air"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
@@ -40,11 +40,11 @@ internal sealed class LiveOpsMapBuilder
     // The distances between two islands, above the last and below the first one, and the overlap of a bridge with each shore.
     private static float Gap => Measures.Of(172, phone: 126);
 
-    private static float Above => Measures.Of(250, phone: 190);
+    private static float TopMargin => Measures.Of(250, phone: 190);
 
-    private static float Below => Measures.Of(130, phone: 108);
+    private static float BottomMargin => Measures.Of(130, phone: 108);
 
-    private static float OnShore => Measures.Of(46, phone: 36);
+    private static float ShoreOverlap => Measures.Of(46, phone: 36);
 
     /// <summary>Builds a map in an empty node and sets the node's height.</summary>
     /// <param name="onClick">Called with the index of the level that the player presses.</param>
@@ -58,18 +58,19 @@ internal sealed class LiveOpsMapBuilder
     {
         var pictures = new MapPictures(_look);
         var stages = _settings.LevelsByStage.Select(static (levels, index) => new MapStageShape(levels, isMirrored: index % 2 == 1)).ToArray();
-        float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
+        float height = TopMargin + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + BottomMargin, bottom = height - BottomMargin;
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
-            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f)
+            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), BottomMargin * 0.62f)
                 .Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
         if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
             float top = bottom - stages[i].Height;
             PutStage(stages[i], top, pictures, _look.Islands.ElementAtOrDefault(i));
-            if (i < stages.Length - 1) _bridges.Add(MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - OnShore, top + OnShore));
-            _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
+            if (i < stages.Length - 1) _bridges.Add(
+                MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - ShoreOverlap, top + ShoreOverlap));
+            _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + ShoreOverlap));
             bottom = top - Gap;
         }
         return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _air, _sky);
@@ -103,7 +104,7 @@ internal sealed class LiveOpsMapBuilder
         float size = Measures.Of(64, phone: 52);
         var flag = new Node("Flag",
             _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
-        EventNight.Over(flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false }));
+        NightFilter.Darken(flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false }));
         var above = new Node("Sky", _bridgeLayer) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);
         return (y + 6 - size, y + 6);

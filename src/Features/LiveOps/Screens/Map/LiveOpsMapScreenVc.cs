@@ -5,13 +5,13 @@ namespace Twinsight.LiveOps;
 /// <summary>The screen of an event with a path. After a level with a reward, it animates how that level is completed and the next one unlocked.</summary>
 public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map) : LiveOpsEventScreenBase(frame)
 {
-    private bool _isMoving;
+    private bool _isAnimating;
 
     protected override LiveOpsLevel? CurrentLevel => Levels.FirstOrDefault(static level => level.State != LiveOpsLevelState.Complete);
 
     private IReadOnlyList<LiveOpsLevel> Levels => Event.GetAllLevels() ?? [];
 
-    private LiveOpsLevel? LastDone => Levels.LastOrDefault(static level => level.State == LiveOpsLevelState.Complete);
+    private LiveOpsLevel? LastCompletedLevel => Levels.LastOrDefault(static level => level.State == LiveOpsLevelState.Complete);
 
     public static LiveOpsMapScreenVc Build(Node window)
     {
@@ -29,20 +29,20 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
             LevelsByStage = [.. Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage)?.Count ?? 0)],
             MedalsByIncreasing = [.. rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.level)],
         }, Event.BundleData?.Map ?? new MapVisualSettings(), OnCellClick);
-        (PreviewController, _isMoving) = (null, hasReward);
+        (PreviewController, _isAnimating) = (null, hasReward);
         FillProgress(hasReward);
         MoveToLast(hasReward);
         // If the player comes from anywhere else, the walker has already arrived at the level.
-        if (!hasReward && Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
+        if (!hasReward && Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && CurrentLevel is { Progress: 0 } next) map.HopToLevel(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
     }
 
     protected override void ShowPreview()
     {
-        if (_isMoving || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
+        if (_isAnimating || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
         if (PreviewController == null)
         {
-            PreviewController = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
+            PreviewController = LiveOpsLevelPreviewController.Put(map.OverlayLayer, map.GetCoverCost);
             // Clicked stays subscribed while a popup covers the screen.
             PreviewController.Button.Button.Clicked += () =>
             {
@@ -56,7 +56,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     /// <param name="isBefore">Whether to show the state before the last level was completed, so that the change can be animated.</param>
     private void FillProgress(bool isBefore)
     {
-        int replayed = isBefore && LastDone is { } last ? last.LevelNum - 1 : -2, reference = -1;
+        int replayed = isBefore && LastCompletedLevel is { } last ? last.LevelNum - 1 : -2, reference = -1;
         for (int i = 0; i < Levels.Count; i++)
         {
             var state = i == replayed ? MapLevelStateType.Current : i == replayed + 1 ? MapLevelStateType.Locked : ToMapType(Levels[i].State);
@@ -89,7 +89,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     private void OnLevelAnimationFinished()
     {
         int bridge = Event.Progress.EventStage - 1;
-        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) GoOn();
+        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) Resume();
         else if (bridge >= 0 && bridge < map.Bridges.Count && !map.Bridges[bridge].IsUnlocked) map.RunUnlockAnimation(bridge, OnUnlockAnimationFinished);
         else map.GoToLevel(next.LevelNum - 1, next.Stage, isAnimated: true, OnUnlockAnimationFinished);
     }
@@ -97,8 +97,8 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     private void OnUnlockAnimationFinished()
     {
         if (CurrentLevel is { } next) map.SetLevelState(next.LevelNum - 1, MapLevelStateType.Current, isAnimated: true);
-        _isMoving = false;
-        GoOn();
+        _isAnimating = false;
+        Resume();
         ShowPreview();
     }
 

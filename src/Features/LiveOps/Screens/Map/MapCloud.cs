@@ -5,7 +5,7 @@ internal sealed class MapCloud : ThemedDrawing
 {
     public MapCloud() => CatchesInput = false;
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
@@ -18,7 +18,7 @@ internal sealed class MapCloud : ThemedDrawing
         path.AddCircle(0.86f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
         // Light from the upper left, and a bluish lower side.
-        var light = EventNight.On(Shown());
+        var light = NightFilter.On(GetShownColor());
         var shade = light.Towards(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
         using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
             SKShaderTileMode.Clamp);
@@ -43,7 +43,7 @@ public sealed class CloudsController : Component
     // The position of the bridge in the view, relative to its height, at which the clouds are closed. At the lower edge they are open.
     private static float ClosedAt => Measures.Of(0.04f, phone: 0.06f);
 
-    private static float Way => Measures.Of(163, phone: 72.5f);
+    private static float OpenDistance => Measures.Of(163, phone: 72.5f);
 
     internal static CloudsController Put(Node parent, MapVisualSettings look)
     {
@@ -79,7 +79,7 @@ public sealed class CloudsController : Component
     private void Show(float open)
     {
         _open = open;
-        (_left.Offset, _right.Offset) = (new Vector2(-open * Way, 0), new Vector2(open * Way, 0));
+        (_left.Offset, _right.Offset) = (new Vector2(-open * OpenDistance, 0), new Vector2(open * OpenDistance, 0));
     }
 
     private static void PutCloud(Node side, float x, float y, float width, float height, SKColor color) =>

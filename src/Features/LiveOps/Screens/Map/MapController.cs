@@ -14,11 +14,11 @@ public sealed class MapController : Component
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
     // Shows the level or the bridge that was shown last; null once the player has scrolled.
-    private Action? _showAgain;
+    private Action? _restoreView;
     private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
-    private float _place = 1;
+    private float _scrollPosition = 1;
 
     private MapController(Node sky, ScrollArea area)
     {
@@ -29,14 +29,14 @@ public sealed class MapController : Component
     public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
 
     /// <summary>The layer above the whole map, for elements that point to a level. It scrolls with the map.</summary>
-    public Node Above => Map.Above;
+    public Node OverlayLayer => Map.Above;
 
     private MapElements Map => _map ?? throw new InvalidOperationException("The map has not been created yet.");
 
     private bool CanScroll => _area.Range.Y > 0;
 
     // The height that the title covers.
-    private static float Bar => Measures.Of(88, phone: 60);
+    private static float TitleHeight => Measures.Of(88, phone: 60);
 
     public static MapController Put(Node window)
     {
@@ -73,9 +73,9 @@ public sealed class MapController : Component
     }
 
     /// <summary>Lets the walker hop to a level from the previous one.</summary>
-    public void ArriveAt(int index)
+    public void HopToLevel(int index)
     {
-        if (index > 0) _walker?.Arrive(Map.Levels[index - 1].Node, Map.Levels[index].Node);
+        if (index > 0) _walker?.HopAfterPause(Map.Levels[index - 1].Node, Map.Levels[index].Node);
     }
 
     public void SetLevelProgress(int index, float progress) => Map.Levels[index].SetProgress(progress);
@@ -83,19 +83,20 @@ public sealed class MapController : Component
     /// <summary>Returns the node of a level, for elements that point to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
-    /// <summary>Returns the cost of covering a part of <see cref="Above"/>: highest for the walker and for levels that are not completed.</summary>
-    public float Hides(Box part)
+    /// <summary>Returns the cost of covering a part of <see cref="OverlayLayer"/>: highest for the walker and for levels that are not completed.</summary>
+    public float GetCoverCost(Box part)
     {
         const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
         var stone = new Vector2(MapLevel.Size);
         // A preview outside the view is useless, so that part has a high cost too.
-        float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
+        float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(
+            part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - TitleHeight));
         float hidden = Stone * (part.Width * part.Height - seen);
         foreach (var level in Map.Levels)
             hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
         foreach (var (top, bottom) in Map.Ends) hidden += End * Shared(part, new Box(-EndHalf, Map.Above.Rect.Top - bottom, 2 * EndHalf, bottom - top));
-        if (_walker != null) hidden += Stone * Shared(part, _walker.Box);
-        foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
+        if (_walker != null) hidden += Stone * Shared(part, _walker.CoveredArea);
+        foreach (var thing in Map.Things) hidden += thing.CoverCost * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
         return hidden;
 
         static float Shared(Box a, Box b) =>
@@ -107,13 +108,13 @@ public sealed class MapController : Component
     {
         float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
-        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
+        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, GetScrollToBridge(stage));
         wanted = Math.Min(wanted, _area.Range.Y);
         // If the title would cut off the sign of the next stage, scroll further so that the whole sign is visible.
         var (top, bottom) = Map.Ends[stage];
-        if (IsCut(wanted) && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
+        if (IsCut(wanted) && level + MapLevel.CurrentLevelRadius <= top - TitleHeight + view) wanted = top - TitleHeight;
         // Leave room for the preview, which may be below the level.
-        float room = level + LiveOpsLevelPreviewController.Room - view;
+        float room = level + LiveOpsLevelPreviewController.FarEdgeDistance - view;
         if (room > wanted && IsCut(room)) room = bottom + 1;
         if (room > wanted && room <= _area.Range.Y) wanted = room;
         if (isAnimated) Animate(wanted, ScrollSeconds, Easing.OutQuad, Arrive);
@@ -123,11 +124,11 @@ public sealed class MapController : Component
             Arrive();
         }
 
-        bool IsCut(float y) => y > top - Bar && y < bottom;
+        bool IsCut(float y) => y > top - TitleHeight && y < bottom;
 
         void Arrive()
         {
-            _showAgain = () => GoToLevel(index, stage);
+            _restoreView = () => GoToLevel(index, stage);
             onDone?.Invoke();
         }
     }
@@ -135,8 +136,8 @@ public sealed class MapController : Component
     /// <summary>Scrolls to a stage, with the bridge to the next one at the top of the view.</summary>
     public void GoToBridge(int index)
     {
-        ScrollTo(AboveBridge(index));
-        _showAgain = () => GoToBridge(index);
+        ScrollTo(GetScrollToBridge(index));
+        _restoreView = () => GoToBridge(index);
     }
 
     /// <summary>Plays the unlock animation of a bridge, then scrolls on until the bridge leaves the view.</summary>
@@ -154,26 +155,26 @@ public sealed class MapController : Component
     protected override void OnResize()
     {
         if (_map == null) return;
-        foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
-        foreach (var thing in _map.Things) thing.Stand(Node.Width);
+        foreach (var thing in _map.Scenery) thing.AdaptToWidth(Node.Width);
+        foreach (var thing in _map.Things) thing.AdaptToWidth(Node.Width);
         _view = Node.Size;
-        if (_showAgain != null)
+        if (_restoreView != null)
         {
-            _showAgain();
+            _restoreView();
             return;
         }
-        _area.Position = new Vector2(0, _place);
-        Follow(animated: false);
+        _area.Position = new Vector2(0, _scrollPosition);
+        UpdateVisibleParts(animated: false);
     }
 
-    private float AboveBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - Bar;
+    private float GetScrollToBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - TitleHeight;
 
     private void ScrollTo(float y)
     {
         _scrolling?.Stop();
         _area.Scrolled = new Vector2(0, Math.Clamp(y, 0, _area.Range.Y));
-        _place = _area.Position.Y;
-        Follow(animated: false);
+        _scrollPosition = _area.Position.Y;
+        UpdateVisibleParts(animated: false);
     }
 
     private void Animate(float y, float seconds, Func<float, float> ease, Action onDone)
@@ -186,14 +187,14 @@ public sealed class MapController : Component
     private void OnScrolled()
     {
         // A resize scrolls the map too, and must not change the saved position.
-        if (_view == Node.Size) (_place, _showAgain) = (_area.Position.Y, null);
-        Follow(animated: true);
+        if (_view == Node.Size) (_scrollPosition, _restoreView) = (_area.Position.Y, null);
+        UpdateVisibleParts(animated: true);
     }
 
-    private void Follow(bool animated)
+    private void UpdateVisibleParts(bool animated)
     {
         _snow?.Node.Inset(Edge.Top, _area.Scrolled.Y, Node.Height);
-        foreach (var bridge in _map?.Bridges ?? []) bridge.Follow(_area.Scrolled.Y, Node.Height, CanScroll, animated);
+        foreach (var bridge in _map?.Bridges ?? []) bridge.UpdateClouds(_area.Scrolled.Y, Node.Height, CanScroll, animated);
     }
 
     private void Clear()
@@ -201,6 +202,6 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        (_map, _snow, _walker, _showAgain) = (null, null, null, null);
+        (_map, _snow, _walker, _restoreView) = (null, null, null, null);
     }
 }

@@ -6,7 +6,7 @@ internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawi
 {
     protected override bool IsOpaque => true;
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
@@ -42,34 +42,34 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
     public const float Edge = 18;
 
     /// <summary>Returns half the width of an island for a screen width. Narrow screens don't show its sides.</summary>
-    public static float Half(float screen) => Math.Min(540, screen / 2 + Measures.Of(20, phone: 80));
+    public static float GetHalfWidth(float screen) => Math.Min(540, screen / 2 + Measures.Of(20, phone: 80));
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
-    private SKColor Ground => island.GroundColor.Alpha > 0 ? island.GroundColor : Lit(look.IslandColor);
+    private SKColor Ground => island.GroundColor.Alpha > 0 ? island.GroundColor : ApplyTint(look.IslandColor);
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         size.Y -= Edge;
-        float middle = size.X / 2, half = Half(size.X);
+        float middle = size.X / 2, half = GetHalfWidth(size.X);
         var shore = new SKRect(middle - half, 0, middle + half, size.Y);
         // Irregular edges, as if the island were cut out of paper.
         using var rough = SKPathEffect.CreateDiscrete(30, 2.6f, (uint)size.Y);
         using var round = SKPathEffect.CreateCorner(30);
         using var cut = SKPathEffect.CreateCompose(round, rough);
-        using var paint = new SKPaint { IsAntialias = true, Color = Lit(look.IslandEdgeColor), PathEffect = cut };
+        using var paint = new SKPaint { IsAntialias = true, Color = ApplyTint(look.IslandEdgeColor), PathEffect = cut };
         Fill(canvas, SKRect.Create(shore.Left - Edge, shore.Top + Edge / 2, shore.Width + 2 * Edge, shore.Height + Edge / 2), 0, paint);
-        paint.Color = Lit(look.IslandRimColor);
+        paint.Color = ApplyTint(look.IslandRimColor);
         Fill(canvas, shore, 0, paint);
         paint.Color = Ground;
         float rim = Measures.Of(26, phone: 20);
         using (var ground = Fill(canvas, SKRect.Inflate(shore, -1.4f * rim, -rim), rim, paint)) DrawMeadow(canvas, size, ground);
-        using var path = shape.Draw(middle);
+        using var path = shape.CreatePath(middle);
         DrawPath(canvas, path);
     }
 
     /// <summary>Returns the width of an island at a given height, relative to its full width.</summary>
-    public static float Part(float island, float y)
+    public static float GetRelativeWidth(float island, float y)
     {
         var (above, below) = Rounding(island);
         float toEnd = y < above ? 1 - y / above : y > island - below ? 1 - (island - y) / below : 0;
@@ -93,7 +93,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         return body;
     }
 
-    private SKColor Lit(SKColor color) =>
+    private SKColor ApplyTint(SKColor color) =>
         new((byte)(color.Red * island.Tint.Red / 255), (byte)(color.Green * island.Tint.Green / 255), (byte)(color.Blue * island.Tint.Blue / 255), color.Alpha);
 
     /// <summary>Draws the ground: light from the upper left, soft patches, and many small strokes that look like grass, ripples or snow.</summary>
@@ -135,12 +135,12 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
             StrokeCap = SKStrokeCap.Round,
             StrokeJoin = SKStrokeJoin.Round
         };
-        paint.Color = Lit(look.PathEdgeColor);
+        paint.Color = ApplyTint(look.PathEdgeColor);
         canvas.Save();
         canvas.Translate(0, 6);
         canvas.DrawPath(path, paint);
         canvas.Restore();
-        paint.Color = Lit(look.PathColor);
+        paint.Color = ApplyTint(look.PathColor);
         canvas.DrawPath(path, paint);
         var random = new Random(7);
         using var way = new SKPathMeasure(path);
@@ -149,7 +149,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         for (float at = 0; at < way.Length; at += random.Next(9, 17))
         {
             if (!way.GetPosition(at, out var place)) continue;
-            paint.Color = Lit(look.PathEdgeColor).WithAlpha((byte)random.Next(50, 110));
+            paint.Color = ApplyTint(look.PathEdgeColor).WithAlpha((byte)random.Next(50, 110));
             float width = random.Next(4, 9);
             canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width,
                 width * 0.55f, paint);

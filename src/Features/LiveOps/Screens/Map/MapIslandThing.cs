@@ -7,12 +7,12 @@ internal sealed class MapIslandThing : Component
     private const float Outermost = 490, Closest = 0.8f, Smallest = 0.86f;
 
     private readonly MapThing _thing;
-    private readonly float _nearest;
+    private readonly float _minDistance;
 
-    private MapIslandThing(MapThing thing, float nearest) => (_thing, _nearest) = (thing, nearest);
+    private MapIslandThing(MapThing thing, float nearest) => (_thing, _minDistance) = (thing, nearest);
 
     /// <summary>The cost of covering the thing with a preview: low for a tree, highest for a figure that dances.</summary>
-    public float Worth => _thing.IsPlain ? 0.2f : _thing.IsLively ? 3 : 1;
+    public float CoverCost => _thing.IsPlain ? 0.2f : _thing.IsLively ? 3 : 1;
 
     private static float Scale => Measures.Of(1, phone: 0.62f);
 
@@ -23,10 +23,10 @@ internal sealed class MapIslandThing : Component
         for (int i = 0; i < island.Things.Count; i++)
         {
             if (island.Things[i] is not { Picture: { } picture } thing) continue;
-            var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
+            var (at, size) = (MapStageShape.ToDevicePosition(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
             var node = new Node("Thing",
                 land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
-            EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+            NightFilter.Darken(node.Add(new Image(picture) { CatchesInput = false }));
             if (thing.Light is { } light)
             {
                 var beyond = new Vector2(thing.Halo) / size;
@@ -36,7 +36,7 @@ internal sealed class MapIslandThing : Component
             float late = i * 0.3f;
             if (thing.IsLively) node.Add(new IdleMotion(time => Dance(node, time + late)));
             yield return node.Add(
-                new MapIslandThing(thing, shape.Reach(Math.Sign(at.X), at.Y - thing.Top * Scale / 2, at.Y + thing.Bottom * Scale) + MapLevel.Size / 2));
+                new MapIslandThing(thing, shape.GetPathExtent(Math.Sign(at.X), at.Y - thing.Top * Scale / 2, at.Y + thing.Bottom * Scale) + MapLevel.Size / 2));
         }
     }
 
@@ -49,13 +49,14 @@ internal sealed class MapIslandThing : Component
     }
 
     /// <summary>Positions and scales the thing for a screen width.</summary>
-    public void Stand(float screen)
+    public void AdaptToWidth(float screen)
     {
-        float far = MapStageShape.Place(new Vector2(_thing.X, _thing.Y)).X, side = Math.Sign(far), outermost = MapStageShape.Place(new Vector2(Outermost, 0)).X;
+        float far = MapStageShape.ToDevicePosition(new Vector2(_thing.X, _thing.Y)).X, side = Math.Sign(far),
+            outermost = MapStageShape.ToDevicePosition(new Vector2(Outermost, 0)).X;
         float closer = Math.Clamp(screen / 2 / outermost, Closest, 1), scale = Scale * float.Lerp(Smallest, 1, (closer - Closest) / (1 - Closest));
         Node.Size = new Vector2(_thing.Left + _thing.Right, _thing.Top + _thing.Bottom) * scale;
         // Keep the thing off the path.
-        float nearest = _nearest + (side > 0 ? _thing.Left : _thing.Right) * scale;
+        float nearest = _minDistance + (side > 0 ? _thing.Left : _thing.Right) * scale;
         Node.Offset = Node.Offset with { X = side * Math.Max(side * far * closer, Math.Min(side * far, nearest)) };
     }
 }

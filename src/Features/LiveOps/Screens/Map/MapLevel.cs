@@ -16,7 +16,7 @@ public sealed class MapLevel : Component
     public MapLevelStateType State { get; private set; }
 
     /// <summary>The distance from the centre of the current level to its lower end.</summary>
-    internal static float Reach => Measures.Of(64, phone: 52);
+    internal static float CurrentLevelRadius => Measures.Of(64, phone: 52);
 
     /// <summary>The size of a locked or completed level with its ring.</summary>
     internal static float Size => Measures.Of(82, phone: 68);
@@ -44,9 +44,9 @@ public sealed class MapLevel : Component
         begun.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
         var progress = RoundedProgressBar.Put(begun, large + 4.6f * ring, Tone.Shade, hasValue: false);
         var body = PutRing(pulsing, large, ring);
-        var (button, face) = Buttons.Begin(body, "Play", ButtonColors.Coral.In(LiveOpsColors.Button, ink: LiveOpsColors.ButtonText), new Vector2(large), 5);
+        var (button, face) = Buttons.CreateEmpty(body, "Play", ButtonColors.Coral.In(LiveOpsColors.Button, ink: LiveOpsColors.ButtonText), new Vector2(large), 5);
         button.Button.IsMain = true;
-        Labels.Line(face.Node, TypeStyle.H1.At(large * 0.42f).In(Tone.White), index + 1);
+        Labels.Line(face.Node, TypeStyle.H1.WithSize(large * 0.42f).In(Tone.White), index + 1);
         button.Subscribe(onClick, index);
         return node.Add(new MapLevel(locked, current, done, begun, progress, button, medal == null ? null : BadgeController.Put(node, medal)));
     }
@@ -62,7 +62,7 @@ public sealed class MapLevel : Component
         if (isAnimated && state == MapLevelStateType.Done) _done.PunchScale(new Vector2(0.3f), 0.4, vibrations: 0).InRealTime();
         // The current level is larger than the others.
         _badge?.Node.Scale = new Vector2(state == MapLevelStateType.Current ? 1.2f : 1);
-        _badge?.Node.Offset = BadgeController.Place * (state == MapLevelStateType.Current ? 1.35f : 1);
+        _badge?.Node.Offset = BadgeController.DefaultOffset * (state == MapLevelStateType.Current ? 1.35f : 1);
         if (state == MapLevelStateType.Done && _badge != null) _badge.Hide(isAnimated, onAnimationDone);
         else onAnimationDone?.Invoke();
     }
@@ -98,12 +98,12 @@ public sealed class BadgeController(Node medal) : Component
     private Sequence? _flight;
 
     /// <summary>The position of the medal, above the level and to its right.</summary>
-    internal static Vector2 Place => Measures.Of(new Vector2(38, 32), phone: new Vector2(32, 27));
+    internal static Vector2 DefaultOffset => Measures.Of(new Vector2(38, 32), phone: new Vector2(32, 27));
 
     internal static BadgeController Put(Node level, Picture picture)
     {
         float size = Measures.Of(50, phone: 40);
-        var node = new Node("Badge", level) { Offset = Place };
+        var node = new Node("Badge", level) { Offset = DefaultOffset };
         var medal = new Node("Medal", node) { Size = new Vector2(size) };
         medal.Add(new Image(picture) { Fit = PictureFit.Inside, CatchesInput = false });
         return node.Add(new BadgeController(medal));

@@ -11,7 +11,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     private const float Overlap = 0.25f;
 
     // Pictures in the water are shown only on screens of at least this width, at this distance from the edge.
-    private const float WaterFrom = 1140, WaterEdge = 28;
+    private const float MinWidthForWater = 1140, WaterEdge = 28;
 
     private bool _isInWater, _isExtra;
 
@@ -42,8 +42,9 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         MapScenery Plant(Picture picture, int side, float y, float place, bool isExtra)
         {
             var size = picture.Size * scale;
-            float path = Math.Max(-60, shape.Reach(side, y - size.Y - 30, y + 50)) + Measures.Of(50, phone: 42);
-            return Put(land, picture, size, top + y).Add(new MapScenery(side, path, MapIsland.Part(shape.Height, y - 10), place) { _isExtra = isExtra });
+            float path = Math.Max(-60, shape.GetPathExtent(side, y - size.Y - 30, y + 50)) + Measures.Of(50, phone: 42);
+            return Put(land, picture, size, top + y).Add(
+                new MapScenery(side, path, MapIsland.GetRelativeWidth(shape.Height, y - 10), place) { _isExtra = isExtra });
         }
     }
 
@@ -69,19 +70,21 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     }
 
     /// <summary>Positions the picture for a screen width, or hides it if there is no room.</summary>
-    public void Stand(float screen)
+    public void AdaptToWidth(float screen)
     {
         float width = Node.Width, from = nearest + width / 2;
-        float to = _isInWater ? screen / 2 - WaterEdge - width / 2 : Math.Min(screen / 2 + Overlap * width, MapIsland.Half(screen) * shore * 0.97f) - width / 2;
+        float to = _isInWater
+            ? screen / 2 - WaterEdge - width / 2
+            : Math.Min(screen / 2 + Overlap * width, MapIsland.GetHalfWidth(screen) * shore * 0.97f) - width / 2;
         // Two pictures stand side by side only if neither covers the other.
-        Node.Active = _isInWater ? screen >= WaterFrom : to - from >= (_isExtra ? 1.9f * Math.Max(width, 100) : 0);
+        Node.Active = _isInWater ? screen >= MinWidthForWater : to - from >= (_isExtra ? 1.9f * Math.Max(width, 100) : 0);
         if (Node.Active) Node.Offset = Node.Offset with { X = side * float.Lerp(from, to, place) };
     }
 
     private static Node Put(Node parent, Picture picture, Vector2 size, float y)
     {
         var node = new Node("Scenery", parent) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = size, Offset = new Vector2(0, -y) };
-        EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+        NightFilter.Darken(node.Add(new Image(picture) { CatchesInput = false }));
         return node;
     }
 }

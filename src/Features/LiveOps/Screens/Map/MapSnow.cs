@@ -5,10 +5,10 @@ namespace Twinsight.LiveOps;
 internal sealed class MapSnow : Component
 {
     private const int Flakes = 60;
-    private const float Sway = 20, Above = 12, Slow = 42;
+    private const float Sway = 20, Above = 12, SlowSpeed = 42;
 
     private readonly List<(Node Node, float X, float Y, float Speed)> _flakes = [];
-    private bool _isOnlyFast;
+    private bool _skipsSlowFlakes;
 
     public static MapSnow Put(Node parent, SKColor color)
     {
@@ -30,10 +30,10 @@ internal sealed class MapSnow : Component
     {
         float height = Node.Height + 2 * Above;
         // Distant, slow flakes are updated only every second time.
-        _isOnlyFast = time > 0 && !_isOnlyFast;
+        _skipsSlowFlakes = time > 0 && !_skipsSlowFlakes;
         foreach (var (flake, x, y, speed) in _flakes)
         {
-            if (_isOnlyFast && speed < Slow) continue;
+            if (_skipsSlowFlakes && speed < SlowSpeed) continue;
             flake.Offset = new Vector2(x * Node.Width + Sway * MathF.Sin(time * speed / 40 + y * 9), Above - (y * height + time * speed) % height);
         }
     }

@@ -39,7 +39,7 @@ public sealed class MapStageBridge : Component
         bridge.Add(new MapPlanks(look.BridgeTopColor));
         var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, SignPlace)) };
         var clouds = CloudsController.Put(above, look);
-        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.With("game_stage", $"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
+        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.Format("game_stage", $"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
     }
 
     /// <param name="onUnlocked">Called when the lock has opened, before it fades out.</param>
@@ -51,7 +51,7 @@ public sealed class MapStageBridge : Component
 
     /// <summary>Moves the clouds according to the visible part of the map.</summary>
     /// <param name="canScroll">Whether the map can be scrolled. If not, the clouds of an unlocked bridge are always open.</param>
-    public void Follow(float scrolled, float view, bool canScroll, bool animated) =>
+    public void UpdateClouds(float scrolled, float view, bool canScroll, bool animated) =>
         _clouds.SetPercent(canScroll ? (Top - scrolled) / view : 1, animated);
 }
 
@@ -79,7 +79,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
         new Node("Body", place) { Size = new Vector2(22, 17), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 5 }).Themed(Paint);
         new Node("Hole", place) { Size = new Vector2(4, 7), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 2 }).In(Tone.Surface);
         Labels.Line(node, TypeStyle.H2, stage);
-        return node.Add(new LockerController(node.Need<Group>(), arc));
+        return node.Add(new LockerController(node.GetOrAdd<Group>(), arc));
 
         // On a dark background, the event's colour must be lighter.
         void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Towards(SKColors.White, 0.6f) : color;
@@ -107,7 +107,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
     {
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
-            using var paint = new SKPaint { IsAntialias = true, Color = Shown(), IsStroke = true, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round };
+            using var paint = new SKPaint { IsAntialias = true, Color = GetShownColor(), IsStroke = true, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round };
             float radius = (size.X - 4) / 2;
             using var path = new SKPathBuilder();
             path.MoveTo(2, size.Y - 2);
@@ -126,7 +126,7 @@ internal sealed class MapPlanks(SKColor top) : Drawing
 {
     private static readonly SKColor Rail = new(0x8A, 0x5A, 0x3C), Light = new(0xDF, 0xA0, 0x70), Dark = new(0xC9, 0x8B, 0x56);
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {

@@ -12,11 +12,11 @@ internal sealed class MapWalker(Node body) : Component
     private const float FarLeft = -90;
 
     /// <summary>The area that the walker covers, or will cover after the next hop.</summary>
-    public Box Box
+    public Box CoveredArea
     {
         get
         {
-            var ahead = _goal == null ? Vector2.Zero : PlaceOn(_goal) - Node.Offset;
+            var ahead = _goal == null ? Vector2.Zero : GetPositionOn(_goal) - Node.Offset;
             return new Box(Node.LocalPosition + ahead - new Vector2(body.Width / 2, 0), body.Size);
         }
     }
@@ -25,7 +25,7 @@ internal sealed class MapWalker(Node body) : Component
     public static MapWalker Put(Node level, Picture picture)
     {
         float height = Measures.Of(64, phone: 54);
-        var node = new Node("Walker", level.Parent) { Anchor = new Vector2(0.5f, 1), Offset = PlaceOn(level) };
+        var node = new Node("Walker", level.Parent) { Anchor = new Vector2(0.5f, 1), Offset = GetPositionOn(level) };
         var body = new Node("Body", node) { Pivot = new Vector2(0.5f, 0), Size = new Vector2(height * picture.Size.X / picture.Size.Y, height) };
         body.Add(new Image(picture) { CatchesInput = false });
         return node.Add(new MapWalker(body));
@@ -35,14 +35,14 @@ internal sealed class MapWalker(Node body) : Component
     {
         _hop?.Complete();
         _goal = level;
-        var to = PlaceOn(level);
+        var to = GetPositionOn(level);
         if (!isAnimated || to == Node.Offset)
         {
             Node.Offset = to;
-            LookAhead(level);
+            FaceLevel(level);
             return;
         }
-        Look(isRight: to.X > Node.Offset.X);
+        SetFacing(isRight: to.X > Node.Offset.X);
         _hop = new Sequence(this);
         _hop.Append(body.OffsetYTo(HopHeight, HopSeconds / 2).Ease(Easing.OutQuad));
         _hop.Join(Node.OffsetTo(to, HopSeconds).Ease(Easing.Linear));
@@ -52,12 +52,12 @@ internal sealed class MapWalker(Node body) : Component
         _hop.InRealTime().OnEnd(() =>
         {
             _hop = null;
-            LookAhead(level);
+            FaceLevel(level);
         });
     }
 
     /// <summary>Lets the walker hop from one level to another after a short pause.</summary>
-    public void Arrive(Node from, Node level)
+    public void HopAfterPause(Node from, Node level)
     {
         GoTo(from, isAnimated: false);
         _goal = level;
@@ -65,14 +65,14 @@ internal sealed class MapWalker(Node body) : Component
     }
 
     /// <summary>Returns a position at the lower left of a level, where its number and medal stay readable.</summary>
-    private static Vector2 PlaceOn(Node level)
+    private static Vector2 GetPositionOn(Node level)
     {
         var place = Measures.Of(new Vector2(-68, -36), phone: new Vector2(-55, -30));
         return level.Offset + (level.Offset.X < FarLeft ? place with { X = -place.X } : place);
     }
 
-    private void LookAhead(Node level) => Look(isRight: level.Offset.X < FarLeft);
+    private void FaceLevel(Node level) => SetFacing(isRight: level.Offset.X < FarLeft);
 
     // In its picture, the walker looks to the left.
-    private void Look(bool isRight) => body.Scale = new Vector2(isRight ? -1 : 1, 1);
+    private void SetFacing(bool isRight) => body.Scale = new Vector2(isRight ? -1 : 1, 1);
 }

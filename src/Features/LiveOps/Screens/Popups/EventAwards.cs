@@ -49,7 +49,7 @@ internal static class EventAwards
     public static void Celebrate(PopupBody popup, float radius)
     {
         Rays.PutLight(popup.Behind, radius);
-        var confetti = Party.Put(popup.Screen);
-        confetti.Spared = [.. new[] { popup.Title?.Node, popup.Text?.Node }.OfType<Node>()];
+        var confetti = Confetti.Put(popup.Screen);
+        confetti.AvoidedNodes = [.. new[] { popup.Title?.Node, popup.Text?.Node }.OfType<Node>()];
     }
 }

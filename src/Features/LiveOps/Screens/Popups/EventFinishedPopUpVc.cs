@@ -14,7 +14,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     public static EventFinishedPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title),
-            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).WithHeadline(ButtonColors.Coral).InEventLook().Before(Dusk.Night);
+            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).WithHeadline(ButtonColors.Coral).InEventLook().WithDusk(Dusk.Night);
         var close = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventFinishedPopUpVc(popup, close) { IsOneOff = true };
     }
@@ -60,11 +60,11 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
 
     /// <summary>Shows that the event's time is over.</summary>
     /// <param name="ground">The event's colours behind the icon; null uses the default.</param>
-    public void ShowOver(Picture? icon, Gradient? ground)
+    public void ShowTimeOver(Picture? icon, Gradient? ground)
     {
-        popup.Title?.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_title));
-        popup.Text?.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text2));
-        close.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_button));
+        popup.Title?.SetText(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_title));
+        popup.Text?.SetText(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text2));
+        close.SetText(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_button));
         var top = popup.PutOnTop(new Vector2(176));
         EventAwards.PutMedallion(top, icon, 176, 9, 124, Tone.VioletSoft, ground);
         // Placed on the head of the figure in the event's icon.
@@ -86,7 +86,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         else
         {
             var (top, bottom) = liveOps.GetMainColors();
-            ShowOver(liveOps.GetIcon(withBack: true) ?? liveOps.GetIcon(withBack: false),
+            ShowTimeOver(liveOps.GetIcon(withBack: true) ?? liveOps.GetIcon(withBack: false),
                 liveOps.CurrentEventBundleData is { UseCustomBack: true } ? new Gradient(top, bottom) : null);
         }
     }

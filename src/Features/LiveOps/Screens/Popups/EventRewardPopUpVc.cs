@@ -14,7 +14,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
     public static EventRewardPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_rewads_title), text: nameof(LiveOpsLKeys.liveops_postcard_rewads_text))
-            .WithHeadline(ButtonColors.Coral).InEventLook().Before(Dusk.Night);
+            .WithHeadline(ButtonColors.Coral).InEventLook().WithDusk(Dusk.Night);
         var claim = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_rewads_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventRewardPopUpVc(popup, claim) { IsOneOff = true };
     }
@@ -47,8 +47,8 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
         }
         if (type != LiveOpsRewardType.Hint)
         {
-            popup.Title?.Say(LiveOpsLocalization.GetGradedKey(LiveOpsLKeys.liveops_postcard_rewads_title, grade));
-            popup.Text?.Say(LiveOpsLocalization.GetGradedKey(LiveOpsLKeys.liveops_postcard_rewads_text, grade));
+            popup.Title?.SetText(LiveOpsLocalization.GetGradedKey(LiveOpsLKeys.liveops_postcard_rewads_title, grade));
+            popup.Text?.SetText(LiveOpsLocalization.GetGradedKey(LiveOpsLKeys.liveops_postcard_rewads_text, grade));
         }
         else popup.Text?.Node.Active = false;
         if (hints > 0) PutHints(hints);

@@ -6,7 +6,7 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
     private EventTutorialSettings? _settings;
     private bool _isTutorialCompleted;
 
-    private LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : base(parts) => parts.Popup.Themed(_ => ShowEvening());
+    private LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : base(parts) => parts.Popup.Themed(_ => UpdateBackground());
 
     public override string ScreenId => "event_tutorial_popup";
 
@@ -26,7 +26,7 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
     /// Returns the colours that cover an event's screen behind a popup. They are the event's own,
     /// because the default would turn the screen grey. In the dark theme, the default is used.
     /// </summary>
-    public static Dusk EveningOver((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
+    public static Dusk CreateDusk((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
         ? Dusk.Evening
         : new Dusk(colors.Top.Towards(SKColors.White, 0.6f), colors.Bottom.Towards(SKColors.White, 0.5f),
             colors.Bottom.Towards(SKColors.White, 0.6f).WithAlpha(107));
@@ -38,8 +38,8 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
         _isTutorialCompleted = liveOps.IsTutorialCompleted(value.Event.EventType);
         if (!_isTutorialCompleted) liveOps.CompleteTutorial(value.Event.EventType);
         if (value.Screen.IsOnBoarding) value.Event.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
-        if (!_isTutorialCompleted) value.Event.ReportFirstStep(OnBoardingStep.Tutorial);
-        ShowEvening();
+        if (!_isTutorialCompleted) value.Event.ReportOnBoardingStep(OnBoardingStep.Tutorial);
+        UpdateBackground();
         base.Open(value);
     }
 
@@ -49,20 +49,20 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
         if (_settings is { Pages.Pages.Count: > 0 and var count } settings) Snap(Math.Clamp(settings.Screen.TargetTutorialPage, 0, count - 1));
     }
 
-    private void ShowEvening()
+    private void UpdateBackground()
     {
-        if (_settings != null) Parts.Popup.Before(EveningOver(LiveOpsContext.Require<LiveOpsController>().GetMainColors()));
+        if (_settings != null) Parts.Popup.WithDusk(CreateDusk(LiveOpsContext.Require<LiveOpsController>().GetMainColors()));
     }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)
     {
-        if (!_isTutorialCompleted) _settings?.Event.ReportFirstStep($"{OnBoardingStep.TutorialPrefix}{stepNumber}");
+        if (!_isTutorialCompleted) _settings?.Event.ReportOnBoardingStep($"{OnBoardingStep.TutorialPrefix}{stepNumber}");
     }
 }
 
 /// <summary>The event that is explained, and how its screen was opened.</summary>
 public sealed record EventTutorialSettings(LiveOpsEvent Event, EventScreenSettings Screen)
-    : PagesSettings(EventTutorialPage.Of(Event.BundleData ?? new LiveOpsBundleData()));
+    : PagesSettings(EventTutorialPage.CreatePages(Event.BundleData ?? new LiveOpsBundleData()));
 
 /// <summary>Creates the tutorial pages: a picture on the event's colours, with a text below it.</summary>
 public static class EventTutorialPage
@@ -71,16 +71,17 @@ public static class EventTutorialPage
         LiveOpsLKeys.liveops_postcard_tutorial3];
 
     /// <summary>Returns the event's own pages, or the default pages if it has none.</summary>
-    public static SlidedPages Of(LiveOpsBundleData look) => new()
+    public static SlidedPages CreatePages(LiveOpsBundleData look) => new()
     {
         Pages = look.Tutorial.Pages.Count > 0
             ? [.. look.Tutorial.Pages.Select(
-                page => new SlidedPages.TutorialPage(page.Id, Make(look, page.TextKey, ground => PutPicture(ground, page.Picture))))]
+                page => new SlidedPages.TutorialPage(page.Id, CreatePage(look, page.TextKey, ground => PutPicture(ground, page.Picture))))]
             : [.. CommonTexts.Select(
-                (text, index) => new SlidedPages.TutorialPage(-1 - index, Make(look, text.ToString(), ground => PutCommon(ground, look, index))))],
+                (text, index) => new SlidedPages.TutorialPage(
+                    -1 - index, CreatePage(look, text.ToString(), ground => PutDefaultPicture(ground, look, index))))],
     };
 
-    private static Template Make(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
+    private static Template CreatePage(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
     {
         var ground = PicturePage.Put(page, Labels.Body(page, text).In(LiveOpsColors.PopupText).InFont(LiveOpsFontStyle.Regular));
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
@@ -91,7 +92,7 @@ public static class EventTutorialPage
         new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
 
     /// <summary>Adds the picture of a default page: the event with a clock, the levels that unlock each other, or the awards.</summary>
-    private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
+    private static void PutDefaultPicture(Node ground, LiveOpsBundleData look, int page)
     {
         float unit = PicturePage.Scale;
         switch (page)

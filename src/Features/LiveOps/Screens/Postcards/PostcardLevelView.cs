@@ -28,7 +28,7 @@ public sealed class PostcardLevelView : Component
         var paper = new Node("Paper", cell).Stretch().Add(new Envelope(colors?.BackgroundColor ?? Paper));
         paper.Node.Add(new LocalizedRectNode());
         var color = colors?.MainColor ?? Seals[Math.Clamp(level.Difficulty, 1, Seals.Length) - 1];
-        under.Add(new Plate { CatchesInput = false }).Themed(static plate => plate.Color = EventNight.OnPaper(Blank));
+        under.Add(new Plate { CatchesInput = false }).Themed(static plate => plate.Color = NightFilter.GetPaperColor(Blank));
 
         var seal = new Node("Seal", cell);
         if (isBegun)
@@ -37,7 +37,7 @@ public sealed class PostcardLevelView : Component
             ring.ShowLevel(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
-        Labels.Line(disc, TypeStyle.H3.At(disc.Width * 0.46f).In(Tone.White), Words.Plain(Numbers.Text(number)));
+        Labels.Line(disc, TypeStyle.H3.WithSize(disc.Width * 0.46f).In(Tone.White), Words.Plain(Numbers.Text(number)));
 
         var frame = new Node("Frame", cell).Stretch();
         frame.Add(new Plate { Radius = size * 0.1f, Color = SKColors.White.WithAlpha(1), Edge = new Line(size * 0.05f, Tones.Coral), CatchesInput = false });
@@ -61,9 +61,9 @@ public sealed class PostcardLevelView : Component
     /// <summary>Shows the letter of a completed level again, and lets it fly off the picture.</summary>
     public void FlyAway()
     {
-        var group = Node.Need<Group>();
+        var group = Node.GetOrAdd<Group>();
         (Node.Active, group.CatchesInput) = (true, false);
-        var paper = _paper.Need<Group>();
+        var paper = _paper.GetOrAdd<Group>();
         (_paper.Active, paper.Alpha) = (true, 1);
         Node.ToFront();
         new Sequence(this).Interval(LookSeconds)
@@ -90,19 +90,19 @@ public sealed class PostcardLevelView : Component
 
         protected override float Overhang => 3;
 
-        protected override bool KeepsPixels => true;
+        protected override bool ShouldCachePixels => true;
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             var (w, h) = (size.X, size.Y);
             float radius = w * 0.1f;
-            using var paint = new SKPaint { IsAntialias = true, Color = EventNight.OnPaper(Fold) };
+            using var paint = new SKPaint { IsAntialias = true, Color = NightFilter.GetPaperColor(Fold) };
             canvas.DrawRoundRect(0, 2, w, h, radius, radius, paint);
-            paint.Color = EventNight.OnPaper(paper);
+            paint.Color = NightFilter.GetPaperColor(paper);
             canvas.DrawRoundRect(0, 0, w, h, radius, radius, paint);
             using var round = new SKRoundRect(new SKRect(0, 0, w, h), radius);
             canvas.ClipRoundRect(round, antialias: true);
-            (paint.Color, paint.StrokeWidth, paint.IsStroke) = (EventNight.OnPaper(Fold), 2, true);
+            (paint.Color, paint.StrokeWidth, paint.IsStroke) = (NightFilter.GetPaperColor(Fold), 2, true);
             canvas.DrawLine(0, h, w * 0.42f, h * 0.52f, paint);
             canvas.DrawLine(w, h, w * 0.58f, h * 0.52f, paint);
             using var path = new SKPathBuilder();
@@ -113,9 +113,9 @@ public sealed class PostcardLevelView : Component
             path.LineTo(w, -2);
             path.Close();
             using var flap = path.Detach();
-            (paint.Color, paint.IsStroke) = (EventNight.OnPaper(Flap), false);
+            (paint.Color, paint.IsStroke) = (NightFilter.GetPaperColor(Flap), false);
             canvas.DrawPath(flap, paint);
-            (paint.Color, paint.IsStroke) = (EventNight.OnPaper(Fold), true);
+            (paint.Color, paint.IsStroke) = (NightFilter.GetPaperColor(Fold), true);
             canvas.DrawPath(flap, paint);
         }
     }

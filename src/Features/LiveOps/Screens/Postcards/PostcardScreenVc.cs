@@ -14,7 +14,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         get;
         set
         {
-            if (field is { IsDead: false }) field.Select(false);
+            if (field is { IsDestroyed: false }) field.Select(false);
             field = value;
             value?.Select(true);
         }
@@ -26,7 +26,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         return new PostcardScreenVc(EventScreenFrame.Put(window), strip);
     }
 
-    protected override void OnInit() => strip.Turned += FollowCard;
+    protected override void OnInit() => strip.SelectionChanged += UpdatePreview;
 
     protected override void ShowEvent()
     {
@@ -41,7 +41,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
             Event.BundleData?.Postcards ?? new PostcardVisualSettings(), Controller.GetMainColors(), active, Event.State == LiveOpsEventState.Won);
         // After a win, the letter flies away and shows the picture below it.
-        if (Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && Event.LastFinished is { } won)
+        if (Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && Event.LastCompletedLevel is { } won)
             strip.Stages.SelectMany(static stage => stage.Letters).FirstOrDefault(letter => letter.Level == won)?.FlyAway();
         SelectedLevelView = active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null;
         if (Event.Progress.NotVisitedReward == null)
@@ -93,11 +93,11 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         this.DelayFrames(() =>
         {
             Pause();
-            var confetti = Party.Put(Node);
+            var confetti = Confetti.Put(Node);
             Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
             strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
             {
-                GoOn();
+                Resume();
                 OpenReward(() => OnRewardTaken(active));
             }, this).InRealTime());
         }, 1);
@@ -110,7 +110,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     }
 
     /// <summary>Shows the preview only while the card that is being played is selected.</summary>
-    private void FollowCard()
+    private void UpdatePreview()
     {
         if (strip.Stages[strip.Current].State != StageState.Playing) PreviewController?.HideAnimation(isAnimated: true);
         else if (IsSubscribed) ShowPreview();

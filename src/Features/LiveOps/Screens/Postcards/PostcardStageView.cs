@@ -3,7 +3,7 @@ namespace Twinsight.LiveOps;
 /// <summary>A postcard. It shows letters for its levels above the picture, the whole picture when they are completed, or its back while it is locked.</summary>
 public sealed class PostcardStageView : Component
 {
-    private const float FadeSeconds = 0.33f, AlphaBeside = 0.85f, StampTilt = -5;
+    private const float FadeSeconds = 0.33f, UnselectedAlpha = 0.85f, StampTilt = -5;
 
     private readonly Node _face;
     private readonly Group _group;
@@ -39,7 +39,7 @@ public sealed class PostcardStageView : Component
         if (stage.State == StageState.Playing)
         {
             // Otherwise the picture would show through the letters while they fade in.
-            EventScreenFrame.Come(picture, isLast: true);
+            EventScreenFrame.FadeIn(picture, isLast: true);
             const float Gap = 6;
             int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
             float cell = (size - 2 * frame - Gap * (side + 1)) / side;
@@ -66,7 +66,7 @@ public sealed class PostcardStageView : Component
         _idle?.Enabled = isShow;
         _group.CatchesInput = isShow;
         _fade?.Stop();
-        float alpha = isShow || Letters.Count > 0 ? 1 : AlphaBeside;
+        float alpha = isShow || Letters.Count > 0 ? 1 : UnselectedAlpha;
         if (isAnimated) _fade = _group.AlphaTo(alpha, FadeSeconds).Ease(Easing.OutQuad).InRealTime();
         else _group.Alpha = alpha;
     }
@@ -83,7 +83,7 @@ public sealed class PostcardStageView : Component
     /// <summary>Adds the paper of a card, whose edge is visible around the picture.</summary>
     internal static void PutPaper(Node card, float radius) =>
         card.Add(new Plate { Radius = radius, Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))] }).In(Tone.Print)
-            .Themed(static plate => plate.Lip = new Line(5, EventNight.On(new SKColor(0xD3, 0xE2, 0xE6))));
+            .Themed(static plate => plate.Lip = new Line(5, NightFilter.On(new SKColor(0xD3, 0xE2, 0xE6))));
 
     /// <summary>Adds a stamp and a postmark to the upper corner of a completed card.</summary>
     private static IdleMotion? PutStamp(Node inside, Picture? stamp, float size)
@@ -110,7 +110,7 @@ public sealed class PostcardStageView : Component
         pill.Height = height;
         if (done == all) Disc.Flat(pill, height * 0.58f, Tone.TealLight, "check", height * 0.4f, Tone.White);
         else Pictures.Icon(pill, "mail", height * 0.5f, Tone.TealText);
-        Labels.Line(pill, TypeStyle.H3.At(Measures.Of(20, phone: 17)), Words.With(nameof(LiveOpsLKeys.liveops_postcard_progress), done, all));
+        Labels.Line(pill, TypeStyle.H3.WithSize(Measures.Of(20, phone: 17)), Words.Format(nameof(LiveOpsLKeys.liveops_postcard_progress), done, all));
     }
 
     private static void PutBack(Node inside, Picture? stamp)
@@ -120,7 +120,7 @@ public sealed class PostcardStageView : Component
         {
             AnchorMin = new Vector2(0.69f, 0.63f),
             AnchorMax = new Vector2(0.97f, 0.97f),
-            Extra = Vector2.Zero,
+            ExtraSize = Vector2.Zero,
             Rotation = -5
         }.Add(new Image(stamp) { Fit = PictureFit.Inside });
         float lockSize = Measures.Of(76, phone: 60);
@@ -131,7 +131,7 @@ public sealed class PostcardStageView : Component
         words.Color = CardBack.Ink;
         words.Node.Get<Fitter>()?.Remove();
         (words.Node.AnchorMin, words.Node.AnchorMax) = (new Vector2(0.06f, 0.12f), new Vector2(0.46f, 0.38f));
-        (words.Node.Extra, words.Node.Offset) = (Vector2.Zero, Vector2.Zero);
+        (words.Node.ExtraSize, words.Node.Offset) = (Vector2.Zero, Vector2.Zero);
         words.Align = new TextAlign(TextAcross.Left);
     }
 
@@ -142,18 +142,18 @@ public sealed class PostcardStageView : Component
 
         private static readonly SKColor Paper = new(0xFF, 0xF6, 0xE8), Rule = new(0xE8, 0xD8, 0xC2), Mark = new(0xD8, 0xC0, 0xA4);
 
-        protected override bool KeepsPixels => true;
+        protected override bool ShouldCachePixels => true;
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             var (w, h) = (size.X, size.Y);
-            using var paint = new SKPaint { IsAntialias = true, Color = EventNight.OnPaper(Paper) };
+            using var paint = new SKPaint { IsAntialias = true, Color = NightFilter.GetPaperColor(Paper) };
             canvas.DrawRect(0, 0, w, h, paint);
-            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (EventNight.OnPaper(Rule), true, w * 0.01f, SKStrokeCap.Round);
+            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (NightFilter.GetPaperColor(Rule), true, w * 0.01f, SKStrokeCap.Round);
             canvas.DrawLine(w / 2, h * 0.07f, w / 2, h * 0.31f, paint);
             canvas.DrawLine(w / 2, h * 0.63f, w / 2, h * 0.93f, paint);
             for (int i = 0; i < 3; i++) canvas.DrawLine(w * 0.57f, h * (0.69f + i * 0.1f), w * (i == 2 ? 0.81f : 0.93f), h * (0.69f + i * 0.1f), paint);
-            (paint.Color, paint.StrokeWidth) = (EventNight.OnPaper(Mark), w * 0.008f);
+            (paint.Color, paint.StrokeWidth) = (NightFilter.GetPaperColor(Mark), w * 0.008f);
             canvas.DrawCircle(w * 0.3f, h * 0.2f, w * 0.09f, paint);
             Postmark.DrawWaves(canvas, w * 0.1f, h * 0.15f, w * 0.09f, h * 0.035f, paint);
         }
@@ -180,7 +180,7 @@ public sealed class PostcardStageView : Component
             using var paint = new SKPaint
             {
                 IsAntialias = true,
-                Color = Shown(),
+                Color = GetShownColor(),
                 IsStroke = true,
                 StrokeWidth = thick,
                 StrokeCap = SKStrokeCap.Round,

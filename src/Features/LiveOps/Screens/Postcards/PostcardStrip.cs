@@ -12,7 +12,7 @@ public sealed class PostcardStrip : Component, IDragListener
     private readonly List<PostcardStageView> _stages = [];
     private PostcardScreenSettings _sizes = new();
     private Tween? _move;
-    private float _dragStart, _size, _drawn;
+    private float _dragStart, _size, _createdSize;
     private int _active;
     private bool _isWon;
 
@@ -30,7 +30,7 @@ public sealed class PostcardStrip : Component, IDragListener
     }
 
     /// <summary>Raised when another card has been selected.</summary>
-    public event Action? Turned;
+    public event Action? SelectionChanged;
 
     public SimpleButton Play { get; }
 
@@ -43,12 +43,12 @@ public sealed class PostcardStrip : Component, IDragListener
     /// <summary>The index of the selected card.</summary>
     public int Current { get; private set; }
 
-    private float Step => _size + Gap;
+    private float CardDistance => _size + Gap;
 
     private static float Gap => Measures.Of(32, phone: 10);
 
     /// <summary>The size of a card if there is enough room.</summary>
-    private float Wanted => _sizes.GetSettings(
+    private float PreferredCardSize => _sizes.GetSettings(
         !Measures.IsPhone, Node.Width > Node.Height ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
 
     public static PostcardStrip Put(Node window)
@@ -68,14 +68,15 @@ public sealed class PostcardStrip : Component, IDragListener
         foreach (var old in (Node[])[.. _cards.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
         _stages.Clear();
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
-        _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
+        _ground.SetColors(colors.Top, colors.Bottom, look.GroundColor);
         _wave.Color = look.GroundColor;
         PutSwimmer(_left, look.LeftObject);
         PutSwimmer(_right, look.RightObject);
-        Measure();
+        UpdateCardSize();
         // Cards are created at this size and then scaled, so that they look the same at any window size.
-        _drawn = Math.Max(Smallest, Wanted);
-        for (int i = 0; i < stages.Count; i++) _stages.Add(PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _drawn));
+        _createdSize = Math.Max(Smallest, PreferredCardSize);
+        for (int i = 0; i < stages.Count; i++) _stages.Add(
+            PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _createdSize));
         Arrange();
     }
 
@@ -91,9 +92,9 @@ public sealed class PostcardStrip : Component, IDragListener
         Play.Node.Active = !_isWon && Current == _active;
         Back.Node.Active = !_isWon && Current > _active;
         _move?.Stop();
-        if (isAnimated) _move = _cards.OffsetXTo(-Current * Step, MoveSeconds).Ease(Easing.OutQuad).InRealTime();
-        else _cards.Offset = _cards.Offset with { X = -Current * Step };
-        if (Current != before) Turned?.Invoke();
+        if (isAnimated) _move = _cards.OffsetXTo(-Current * CardDistance, MoveSeconds).Ease(Easing.OutQuad).InRealTime();
+        else _cards.Offset = _cards.Offset with { X = -Current * CardDistance };
+        if (Current != before) SelectionChanged?.Invoke();
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -104,7 +105,7 @@ public sealed class PostcardStrip : Component, IDragListener
 
     public void OnDrag(Pointer pointer)
     {
-        float way = pointer.In(Node).X - pointer.PressedIn(Node).X;
+        float way = pointer.In(Node).X - pointer.PressPositionIn(Node).X;
         _cards.Offset = _cards.Offset with { X = _dragStart + way };
     }
 
@@ -119,20 +120,20 @@ public sealed class PostcardStrip : Component, IDragListener
 
     protected override void OnEnable()
     {
-        EventScreenFrame.Come(_cards);
-        EventScreenFrame.Come(_foot);
+        EventScreenFrame.FadeIn(_cards);
+        EventScreenFrame.FadeIn(_foot);
     }
 
     protected override void OnResize()
     {
         if (_stages.Count == 0) return;
-        Measure();
+        UpdateCardSize();
         Arrange();
     }
 
-    private void Measure()
+    private void UpdateCardSize()
     {
-        _size = Math.Max(Smallest, Math.Min(Wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
+        _size = Math.Max(Smallest, Math.Min(PreferredCardSize, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
         // If three cards almost fit, make them smaller so that none is cut off at the window's edge.
         float third = (Node.Width - 2 * (Gap + Rim)) / 3;
         if (third > _size * 0.9f) _size = Math.Min(_size, third);
@@ -143,7 +144,8 @@ public sealed class PostcardStrip : Component, IDragListener
         // On tall screens, everything is moved down a little.
         float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
-        for (int i = 0; i < _stages.Count; i++) (_stages[i].Node.Offset, _stages[i].Node.Scale) = (new Vector2(i * Step, 0), new Vector2(_size / _drawn));
+        for (int i = 0; i < _stages.Count; i++) (_stages[i].Node.Offset, _stages[i].Node.Scale) = (
+            new Vector2(i * CardDistance, 0), new Vector2(_size / _createdSize));
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
         PlaceSwimmers(top + _size);
@@ -172,7 +174,7 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         if (picture == null) return;
         var node = new Node("Picture", place) { Pivot = new Vector2(0.5f, 0), Size = picture.Size * Measures.Of(0.5f, phone: 0.36f) };
-        EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+        NightFilter.Darken(node.Add(new Image(picture) { CatchesInput = false }));
         node.Add(new IdleMotion(time => node.Offset = new Vector2(0, 6 * IdleMotion.Wave(time, 3.4f))));
     }
 }

@@ -9,7 +9,7 @@ public sealed class LeaderboardPlayerEntryView : ListCell
     private const int HighlightedEntriesCount = 3;
 
     // Bold and regular rows have the same font size.
-    private static readonly TypeStyle Style = TypeStyle.H3.At(18);
+    private static readonly TypeStyle Style = TypeStyle.H3.WithSize(18);
 
     // The default colours of the player's own row.
     private static readonly SKColor Gold = new(0xFF, 0xE3, 0xA0), LightGold = new(0xFF, 0xF3, 0xD3);
@@ -36,8 +36,9 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         }).Themed(static plate =>
         {
             var face = Tones.Of(SlotsThemeKeyColor.slots_player_selector);
-            plate.Fill = new Gradient(face.Moved(Gold, LightGold), face);
-            (plate.Edge, plate.Lip, plate.Shadows) = (new Line(3, face.Moved(Gold, Tones.Honey)), new Line(4, face.Moved(Gold, Tones.HoneyLip)), Elevation.Low);
+            plate.Fill = new Gradient(face.ShiftLike(Gold, LightGold), face);
+            (plate.Edge, plate.Lip, plate.Shadows) = (
+                new Line(3, face.ShiftLike(Gold, Tones.Honey)), new Line(4, face.ShiftLike(Gold, Tones.HoneyLip)), Elevation.Low);
         });
         var row = new Node("Row", node).Stretch(inside, 0, inside + 8);
         row.Add(new Row { Spacing = Measures.Of(14, phone: 8), Align = new Vector2(0, 0.5f) });
@@ -45,7 +46,7 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         place.Add(new LayoutItem { MinWidth = 44, PreferredWidth = 44, MinHeight = 44, PreferredHeight = 44, IsFirm = true });
         var number = Labels.Line(place, Style, Words.Plain(""));
         var medal = Pictures.Icon(place, SlotsPictures.NameOf(TrophyType.Gold), 44);
-        var numberOnMedal = Labels.Line(medal.Node, TypeStyle.H3.At(15).In(null), Words.Plain(""));
+        var numberOnMedal = Labels.Line(medal.Node, TypeStyle.H3.WithSize(15).In(null), Words.Plain(""));
         // The disc of the medal is below its ribbon.
         numberOnMedal.Node.Offset = new Vector2(0, -4.2f);
         var username = Labels.Line(row, Style, Words.Plain(""));
@@ -72,13 +73,13 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         if (isRanked)
         {
             _medal.ShowIcon(SlotsPictures.NameOf(medal));
-            _placeOnMedal.Color = SlotsPictures.InkOn(medal);
+            _placeOnMedal.Color = SlotsPictures.GetTextColor(medal);
         }
         var place = isRanked ? _placeOnMedal : _place;
-        place.Say(Words.Plain($"{row.ServerPosition + 1}"));
+        place.SetText(Words.Plain($"{row.ServerPosition + 1}"));
         SetBold(_place, row.IsPlayer);
-        _username.Say(PlayerEntryConfig.FormatName(row));
-        _score.Say(row.Score);
+        _username.SetText(PlayerEntryConfig.FormatName(row));
+        _score.SetText(row.Score);
         bool isHighlighted = row.IsPlayer || row.ServerPosition < HighlightedEntriesCount;
         SetBold(_username, isHighlighted);
         SetBold(_score, isHighlighted);

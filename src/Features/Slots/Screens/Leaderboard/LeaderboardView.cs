@@ -4,7 +4,7 @@ namespace Twinsight.Slots;
 public sealed class LeaderboardView : Component
 {
     /// <summary>How far the list extends beyond the card on both sides, because the player's own row does.</summary>
-    internal const float Beyond = 34;
+    internal const float SideOverhang = 34;
 
     private const float Top = 8, Bottom = 40, ShadowHeight = 22;
     private const float ScrollSeconds = 1, LiftSeconds = 0.5f, LiftScale = 1.02f, SeenSeconds = 1;
@@ -13,9 +13,9 @@ public sealed class LeaderboardView : Component
     private readonly RecyclingList _list;
     private readonly LeaderboardRows _rows;
     private readonly Group _shadows;
-    private readonly Template _traveller = new("Traveller", static node => LeaderboardPlayerEntryView.Build(node, Beyond));
+    private readonly Template _movingRow = new("Traveller", static node => LeaderboardPlayerEntryView.Build(node, SideOverhang));
     private Sequence? _animation;
-    private float _shadowsLeft;
+    private float _shadowSecondsLeft;
     private bool _isOpen;
 
     private LeaderboardView(RecyclingList list, LeaderboardRows rows, Group shadows) => (_list, _rows, _shadows) = (list, rows, shadows);
@@ -29,18 +29,18 @@ public sealed class LeaderboardView : Component
     /// <summary>Whether rows are being animated. The player can't scroll in that time.</summary>
     public bool Animating { get; private set; }
 
-    /// <summary>Adds the leaderboard to a node that is wider than the card by <see cref="Beyond"/> on both sides.</summary>
+    /// <summary>Adds the leaderboard to a node that is wider than the card by <see cref="SideOverhang"/> on both sides.</summary>
     internal static LeaderboardView Put(Node place)
     {
-        var rows = new LeaderboardRows(Beyond);
-        var list = new Node("List", place).Stretch().Add(new RecyclingList { StartsWhole = true });
+        var rows = new LeaderboardRows(SideOverhang);
+        var list = new Node("List", place).Stretch().Add(new RecyclingList { IsAlignedToEntries = true });
         (list.Padding, list.Source) = (new Padding(0, Top, 0, Bottom), rows);
-        var shadows = new Node("Shadows", place).Stretch(Beyond, 0, Beyond).Add(new Group { Alpha = 0, CatchesInput = false });
+        var shadows = new Node("Shadows", place).Stretch(SideOverhang, 0, SideOverhang).Add(new Group { Alpha = 0, CatchesInput = false });
         foreach (var edge in (ReadOnlySpan<Edge>)[Edge.Top, Edge.Bottom])
             new Node("Shadow", shadows.Node).Stretch().Inset(edge, 0, ShadowHeight).Add(new Plate { CatchesInput = false })
                 .Themed(plate => plate.Fill = new Gradient(Tones.Shade, Tones.Shade.WithAlpha(0), Angle: edge == Edge.Top ? 180 : 0));
         // Rows that are scrolled out fade at the upper edge of the card.
-        var veil = new Node("Veil", place) { Index = 1 }.Stretch(Beyond, 0, Beyond).Inset(Edge.Top, 0, ShadowHeight);
+        var veil = new Node("Veil", place) { Index = 1 }.Stretch(SideOverhang, 0, SideOverhang).Inset(Edge.Top, 0, ShadowHeight);
         new Node("Fade", veil).Stretch().Add(new Plate { Radius = 24, CatchesInput = false })
             .Themed(static plate =>
             {
@@ -56,10 +56,10 @@ public sealed class LeaderboardView : Component
     /// <param name="oldRank">The player's place at the last visit, from 0; -1 on the first visit.</param>
     public void Init(PlayerEntryConfig config, int oldRank, LeaderboardData leaderboard)
     {
-        _rows.UseConfig(config);
+        _rows.SetConfig(config);
         FillLeaderboardData(oldRank, leaderboard);
         if (oldRank < 0) _list.Position = 0;
-        else Centre();
+        else JumpToPlayer();
     }
 
     /// <summary>Moves the player's row to its new place. On the first visit, scrolls to the row instead.</summary>
@@ -87,7 +87,7 @@ public sealed class LeaderboardView : Component
         else if (_rows.IsMoving) ProceedVisit();
         else
         {
-            Centre();
+            JumpToPlayer();
             SetScrollAnimating(false);
         }
     }
@@ -96,7 +96,7 @@ public sealed class LeaderboardView : Component
     {
         Complete();
         _isOpen = false;
-        _shadowsLeft = _shadows.Alpha = 0;
+        _shadowSecondsLeft = _shadows.Alpha = 0;
     }
 
     protected override void OnCreate() => _list.Moved += () =>
@@ -106,19 +106,19 @@ public sealed class LeaderboardView : Component
 
     protected override void OnUpdate()
     {
-        if (_shadowsLeft <= 0) return;
-        _shadowsLeft -= App.Current.Clock.Delta;
-        if (_shadowsLeft <= 0) _shadows.AlphaTo(0, FadeSeconds);
+        if (_shadowSecondsLeft <= 0) return;
+        _shadowSecondsLeft -= App.Current.Clock.Delta;
+        if (_shadowSecondsLeft <= 0) _shadows.AlphaTo(0, FadeSeconds);
     }
 
     private void ShowShadows()
     {
-        if (_shadowsLeft <= 0)
+        if (_shadowSecondsLeft <= 0)
         {
             App.Current.Tweens.Stop(_shadows);
             _shadows.AlphaTo(1, FadeSeconds);
         }
-        _shadowsLeft = ShadowSeconds;
+        _shadowSecondsLeft = ShadowSeconds;
     }
 
     private void FillLeaderboardData(int oldRank, LeaderboardData leaderboard)
@@ -130,7 +130,7 @@ public sealed class LeaderboardView : Component
 
     private void Complete() => UiTweenUtils.SafeKill(_animation, complete: true);
 
-    private void Centre() => _list.JumpTo(_rows.PlayerEntry, 0.5f);
+    private void JumpToPlayer() => _list.JumpTo(_rows.PlayerRowIndex, 0.5f);
 
     private void SetScrollAnimating(bool isAnimating)
     {
@@ -143,7 +143,7 @@ public sealed class LeaderboardView : Component
 
     private void ProceedFirstVisit(bool delayOnComplete)
     {
-        float from = _list.Area.Scrolled.Y, to = _list.PlaceOf(_rows.PlayerEntry, 0.5f);
+        float from = _list.Area.Scrolled.Y, to = _list.PlaceOf(_rows.PlayerRowIndex, 0.5f);
         bool isThere = MathF.Abs(to - from) < 1;
         if (isThere && !delayOnComplete)
         {
@@ -159,28 +159,28 @@ public sealed class LeaderboardView : Component
     /// <summary>Lifts the player's row out of the list, moves it while the others make room, and puts it down.</summary>
     private void ProceedVisit()
     {
-        Centre();
-        var node = _traveller.Create(Node);
+        JumpToPlayer();
+        var node = _movingRow.Create(Node);
         var view = node.Get<LeaderboardPlayerEntryView>()!; // created by the template
         bool hasClimbed = _rows.PlayerRank < _rows.OldRank;
         float scrolled = _list.Area.Scrolled.Y, height = LeaderboardPlayerEntryView.Height;
         float target = Math.Clamp(Top + height * (_rows.PlayerRank + 0.5f) - Node.Height / 2, 0, _list.Area.Range.Y);
-        if (target < _list.Area.Range.Y) target = _list.WholeBefore(target);
+        if (target < _list.Area.Range.Y) target = _list.SnapToEntry(target);
         node.Stretch().Inset(Edge.Top, Top + height * _rows.OldRank - scrolled, height);
         _rows.ShowPlayer(view, isNew: false);
-        _rows.Lift();
+        _rows.HidePlayerRow();
         _list.Reload();
         _animation = new Sequence(this);
         _animation.Append(node.ScaleTo(LiftScale, LiftSeconds))
             .Append(Tween.Value(0, 1, ScrollSeconds, part =>
             {
-                _rows.Move(part);
+                _rows.SetMoveProgress(part);
                 _list.Reload();
                 ScrollTo(float.Lerp(scrolled, target, part));
             }, this).Ease(Easing.InOutQuad))
             .Join(node.OffsetYTo(-(Top + height * (_rows.PlayerRank + 0.5f) - target), ScrollSeconds).Ease(Easing.InOutQuad))
             .Append(node.ScaleTo(1, LiftSeconds))
-            .Call(LiftSeconds + ScrollSeconds * 0.25f, _rows.Renumber)
+            .Call(LiftSeconds + ScrollSeconds * 0.25f, _rows.ShowNewPlaces)
             .Call(LiftSeconds + ScrollSeconds * 0.9f, () => _rows.ShowPlayer(view, isNew: true))
             .Call(LiftSeconds * 2 + ScrollSeconds, () =>
             {

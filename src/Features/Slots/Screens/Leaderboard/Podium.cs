@@ -40,8 +40,8 @@ internal sealed class Podium : Component
                 : (new SKColor(0xF2, 0x70, 0x8A), new SKColor(0xD5, 0x3D, 0x63));
             new Node("Face", step).Stretch(0, 0, 0, -20)
                 .Add(new Plate { Radius = 12, TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false })
-                .Themed(plate => plate.Fill = new Gradient(SlotsLook.InsteadOf(light), SlotsLook.InsteadOf(dark)));
-            var places = Labels.Line(step, TypeStyle.H3.At(22).In(Tone.White), Words.Plain(""));
+                .Themed(plate => plate.Fill = new Gradient(SlotsLook.ReplacePink(light), SlotsLook.ReplacePink(dark)));
+            var places = Labels.Line(step, TypeStyle.H3.WithSize(22).In(Tone.White), Words.Plain(""));
             places.Node.Offset = new Vector2(isFirst ? 0 : 7 * Math.Sign(middle), -4);
             var picture = Pictures.Icon(node, "medal-gold", size);
             (picture.Node.Anchor, picture.Node.Pivot, picture.Node.Offset) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0), new Vector2(middle, height - 6));
@@ -62,7 +62,7 @@ internal sealed class Podium : Component
             if (!isWon) continue;
             var (medal, last) = trophies[i];
             picture.ShowIcon(SlotsPictures.NameOf(medal));
-            places.Say(Words.Plain(from == last ? $"{from}" : $"{from}–{last}"));
+            places.SetText(Words.Plain(from == last ? $"{from}" : $"{from}–{last}"));
             from = last + 1;
         }
     }

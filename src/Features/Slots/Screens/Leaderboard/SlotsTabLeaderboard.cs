@@ -39,7 +39,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     public override void ProceedEventFinished(Action action)
     {
         _waiting?.Stop();
-        _waiting = Run(WhenStill(() => ShowFinish(action)));
+        _waiting = Run(CallAfterAnimation(() => ShowFinalPlace(action)));
     }
 
     protected override void OnSubscribe()
@@ -77,7 +77,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         _card = new Node("Card", Node);
         // Only the upper corners of the card are visible.
         Cards.Card(_card).In(SlotsThemeKeyColor.slots_leaderboard_bg).Node.Stretch(0, 0, 0, -40);
-        _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
+        _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.SideOverhang, 0, -LeaderboardView.SideOverhang));
         Arrange();
     }
 
@@ -93,7 +93,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     {
         if (Current == null) return;
         _waiting?.Stop();
-        _waiting = Run(WhenStill(() =>
+        _waiting = Run(CallAfterAnimation(() =>
         {
             if (Current is not { Leaderboard: { } leaderboard } current) return;
             _leaderboard.OnLeaderboardUpdated(current.VisitedPlayerRank, leaderboard);
@@ -101,14 +101,14 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         }));
     }
 
-    private IEnumerator<Wait> WhenStill(Action action)
+    private IEnumerator<Wait> CallAfterAnimation(Action action)
     {
         while (_leaderboard.Animating) yield return Wait.NextFrame;
         action();
     }
 
     /// <summary>Scrolls to the player's final place, then runs the action.</summary>
-    private void ShowFinish(Action action)
+    private void ShowFinalPlace(Action action)
     {
         // The final rows may have been received during an animation.
         if (Current?.Leaderboard is { } last) _leaderboard.OnLeaderboardUpdated(oldRank: -1, last);
@@ -131,7 +131,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         {
             var end = new Node("Sparks", row) { Anchor = new Vector2(0.5f + side * 0.42f, 0.5f) };
             end.MoveTo(Node);
-            end.Add(new Particles(ParticleEffects.Popper(Party.Colors) with { Most = 36, Burst = 36, Speed = new(260, 760) }));
+            end.Add(new Particles(ParticleEffects.Popper(Confetti.Colors) with { MaxCount = 36, Burst = 36, Speed = new(260, 760) }));
             Tween.Call(5, end.Destroy, end);
         }
     }

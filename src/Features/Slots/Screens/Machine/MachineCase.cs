@@ -14,12 +14,12 @@ internal sealed class MachineCase : ThemedDrawing
     // The roof extends above the machine, and the lever's bearing beyond its side.
     protected override float Overhang => 32;
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        SKColor light = SlotsLook.InsteadOf(new(0xFF, 0x7F, 0x92)), face = SlotsLook.InsteadOf(new(0xE0, 0x3F, 0x66));
-        SKColor side = SlotsLook.InsteadOf(new(0xA5, 0x2A, 0x4C)), foot = SlotsLook.InsteadOf(new(0x8E, 0x21, 0x40));
+        SKColor light = SlotsLook.ReplacePink(new(0xFF, 0x7F, 0x92)), face = SlotsLook.ReplacePink(new(0xE0, 0x3F, 0x66));
+        SKColor side = SlotsLook.ReplacePink(new(0xA5, 0x2A, 0x4C)), foot = SlotsLook.ReplacePink(new(0x8E, 0x21, 0x40));
         using var paint = new SKPaint { IsAntialias = true };
 
         // The lever's bearing.
@@ -122,7 +122,7 @@ internal sealed class MachineGlass : Drawing
 {
     public MachineGlass() => CatchesInput = false;
 
-    protected override bool KeepsPixels => true;
+    protected override bool ShouldCachePixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {

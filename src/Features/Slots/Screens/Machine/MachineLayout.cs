@@ -91,7 +91,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         _cards = new Node("Cards", Node) { Index = 1 }.Stretch();
         _leader = SlotsMachineLeaderView.Put(new Node("Leader", _cards), isWide);
         var words = SideCard.Put(new Node("Gems", _cards), "gem", "um_slots_my_gems", isWide);
-        var text = Labels.Line(words, TypeStyle.H1.At(isWide ? 34 : 22), Words.Plain(""));
+        var text = Labels.Line(words, TypeStyle.H1.WithSize(isWide ? 34 : 22), Words.Plain(""));
         Gems = text.Node.Add(new RollingNumber(text));
         if (gems is { } shown) Gems.Show(shown);
         CardsChanged?.Invoke();

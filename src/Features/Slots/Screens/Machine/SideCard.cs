@@ -53,7 +53,7 @@ public sealed class SlotsMachineLeaderView : Component
     internal static SlotsMachineLeaderView Put(Node card, bool isTall)
     {
         var words = SideCard.Put(card, SlotsPictures.NameOf(TrophyType.Gold), "um_slots_first_place", isTall);
-        var name = SideCard.PutLine(words, isTall ? TypeStyle.H3 : TypeStyle.H3.At(16), Words.Plain(""));
+        var name = SideCard.PutLine(words, isTall ? TypeStyle.H3 : TypeStyle.H3.WithSize(16), Words.Plain(""));
         var row = new Node("Score", words);
         row.Add(new Row { Spacing = 5, Align = new Vector2(0.5f) });
         Pictures.Icon(row, "gem", isTall ? 20 : 16);
@@ -62,7 +62,7 @@ public sealed class SlotsMachineLeaderView : Component
 
     public void Configure(LeaderboardUserData row)
     {
-        _username.Say(PlayerEntryConfig.FormatName(row));
-        _score.Say(row.Score);
+        _username.SetText(PlayerEntryConfig.FormatName(row));
+        _score.SetText(row.Score);
     }
 }

@@ -26,7 +26,7 @@ public sealed class SlotsMachineColumn : Graphic
     private readonly int[] _rows = new int[Rows];
     private SlotsSlotMachineController? _machine;
     private int _column;
-    private float _turned, _grown;
+    private float _turnedRows, _symbolGrowth;
     private bool _isPrepared;
     private Tween? _spin;
 
@@ -59,20 +59,20 @@ public sealed class SlotsMachineColumn : Graphic
         _spin = Tween.Value(0, SpinDelay + time, SpinDelay + time, seconds =>
         {
             float part = Math.Clamp((seconds - SpinDelay) / time, 0, 1);
-            _turned = spinsCount * SpinEase(part) + WeightAt(part) - WindUp * MathF.Sin(MathF.PI * Math.Min(1, seconds / release));
-            _blur.MotionBlur = Step(blur * SpinEase(1 - MathF.Abs(2 * part - 1)));
+            _turnedRows = spinsCount * SpinEase(part) + GetOvershoot(part) - WindUp * MathF.Sin(MathF.PI * Math.Min(1, seconds / release));
+            _blur.MotionBlur = RoundBlur(blur * SpinEase(1 - MathF.Abs(2 * part - 1)));
             Changed();
         }, this).Ease(Easing.Linear).InRealTime().OnEnd(UpdateImages);
     }
 
     /// <summary>Animates the symbol in the centre, because it has won.</summary>
-    public void Celebrate() => Tween.Value(0, 1, 0.5, part => Set(ref _grown, 0.22f * MathF.Sin(MathF.PI * part)), this).Ease(Easing.OutCubic);
+    public void Celebrate() => Tween.Value(0, 1, 0.5, part => Set(ref _symbolGrowth, 0.22f * MathF.Sin(MathF.PI * part)), this).Ease(Easing.OutCubic);
 
     /// <summary>Shows the positions that the machine has saved.</summary>
     public void UpdateImages()
     {
         for (int row = 0; row < Rows; row++) _rows[row] = _machine?.ColumnValues?[_column, row] ?? row;
-        (_turned, _blur.MotionBlur) = (0, 0);
+        (_turnedRows, _blur.MotionBlur) = (0, 0);
         Changed();
     }
 
@@ -81,15 +81,16 @@ public sealed class SlotsMachineColumn : Graphic
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_machine is not { IsReady: true }) return;
-        int whole = (int)MathF.Floor(_turned);
-        float left = (size.X - SymbolSize) / 2, middle = (size.Y - SymbolSize) / 2 + (whole - _turned) * RowHeight;
+        int whole = (int)MathF.Floor(_turnedRows);
+        float left = (size.X - SymbolSize) / 2, middle = (size.Y - SymbolSize) / 2 + (whole - _turnedRows) * RowHeight;
         for (int row = 0; row < Rows; row++)
         {
             float top = middle + (row - Middle) * RowHeight;
-            if (top > size.Y || top + SymbolSize < 0 || SlotsPictures.Of(_machine.GetSymbol(PlaceOf(whole + row), _column)) is not { } picture) continue;
+            if (top > size.Y || top + SymbolSize < 0
+                || SlotsPictures.Of(_machine.GetSymbol(GetStripPosition(whole + row), _column)) is not { } picture) continue;
             var place = SKRect.Create(left, top, SymbolSize, SymbolSize);
-            if (!_isPrepared && row == Middle) Prepare(canvas, picture, place);
-            if (row == Middle) place.Inflate(SymbolSize * _grown / 2, SymbolSize * _grown / 2);
+            if (!_isPrepared && row == Middle) PrepareBlurs(canvas, picture, place);
+            if (row == Middle) place.Inflate(SymbolSize * _symbolGrowth / 2, SymbolSize * _symbolGrowth / 2);
             _paint.Draw(canvas, picture, new SKRect(0, 0, picture.Size.X, picture.Size.Y), place, SKColors.White, alpha, _blur);
         }
     }
@@ -105,7 +106,7 @@ public sealed class SlotsMachineColumn : Graphic
     /// <summary>
     /// Draws a symbol once with each blur, almost invisibly. Otherwise the first spin would wait until the graphics card has compiled its programs.
     /// </summary>
-    private void Prepare(SKCanvas canvas, Picture picture, SKRect place)
+    private void PrepareBlurs(SKCanvas canvas, Picture picture, SKRect place)
     {
         _isPrepared = true;
         for (float blur = MinBlur; blur < MaxBlur; blur *= 2)
@@ -117,13 +118,13 @@ public sealed class SlotsMachineColumn : Graphic
     }
 
     /// <summary>Rounds a blur down to a few steps, each twice as strong as the previous one, because the graphics card needs a program for each.</summary>
-    private static float Step(float blur) => blur < MinBlur ? 0 : MinBlur * MathF.Pow(2, MathF.Floor(MathF.Log2(blur / MinBlur)));
+    private static float RoundBlur(float blur) => blur < MinBlur ? 0 : MinBlur * MathF.Pow(2, MathF.Floor(MathF.Log2(blur / MinBlur)));
 
     /// <summary>Returns the strip position for a row, counted from the top row before this spin.</summary>
-    private int PlaceOf(int row) => row < 0 ? _rows[0] + row : row < Rows ? _rows[row] : row - Middle;
+    private int GetStripPosition(int row) => row < 0 ? _rows[0] + row : row < Rows ? _rows[row] : row - Middle;
 
     /// <summary>Returns how far the reel swings beyond its last symbol, at a part of the spin.</summary>
-    private static float WeightAt(float part)
+    private static float GetOvershoot(float part)
     {
         float swing = Math.Max(0, (part - SwingBegins) / (1 - SwingBegins));
         return Swing * MathF.Sin(MathF.Tau * swing) * (1 - swing);

@@ -24,7 +24,7 @@ public static class SlotsPictures
     internal static Picture? Of(SlotMachineItems symbol) => Icons.Get(NameOf(symbol));
 
     /// <summary>Returns the colour for the place that is written on a medal.</summary>
-    internal static SKColor InkOn(TrophyType medal) => medal switch
+    internal static SKColor GetTextColor(TrophyType medal) => medal switch
     {
         TrophyType.Gold => new(0x66, 0x3B, 0x00),
         TrophyType.Silver => new(0x36, 0x41, 0x58),

@@ -116,14 +116,14 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             Machine.Columns[i].Spin(SpinDuration + SpinStep * i, _steps[i]);
         }
         int reward = Slots.SlotMachineController.GetSpinResult(_steps);
-        PlaySteps(reward);
+        PlaySpinAnimation(reward);
         Machine.Lever.PlayLever();
         Slots.SlotMachineController.SpinEventInvocation(reward);
         if (current != null) SpinSuccess(current.Name, current.LocalTotalScore, _steps, reward);
     }
 
     /// <summary>Plays the sounds and animations of a spin, in real time.</summary>
-    private void PlaySteps(int reward)
+    private void PlaySpinAnimation(int reward)
     {
         var steps = _spinSteps = new Sequence(this);
         steps.InRealTime();

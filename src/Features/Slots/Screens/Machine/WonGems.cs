@@ -44,7 +44,7 @@ internal sealed class WonGems : Component
     {
         var node = _panel.Node;
         (node.Active, node.Position, node.Scale, _panel.Alpha) = (true, machine.WorldPoint(new Vector2(0, -92)), new Vector2(MinScale), 0);
-        _text.Say(Words.Plain("+" + Numbers.Text(reward)));
+        _text.SetText(Words.Plain("+" + Numbers.Text(reward)));
         _sequence = new Sequence(this);
         _sequence.Append(_panel.AlphaTo(1, ShowDuration).Ease(JumpEase)).Join(node.ScaleTo(1, ShowDuration).Ease(JumpEase)).Interval(IdleDuration)
             .Append(node.PositionTo(counter.Position, HideDuration).Ease(Easing.InQuad)).Join(node.ScaleTo(MinScale, HideDuration))
@@ -76,14 +76,14 @@ internal sealed class WonGems : Component
 
     private static Particles PutBurst(Node parent, float rate, float seconds) => new Node("Gems", parent).Add(new Particles(new ParticleEffect
     {
-        Most = 420,
+        MaxCount = 420,
         Rate = rate,
         Seconds = seconds,
         Area = new Vector2(120, 20),
         Life = new(1.4f, 2.2f),
         Speed = new(420, 900),
         Direction = new(50, 130),
-        Pull = new Vector2(0, -1300),
+        Acceleration = new Vector2(0, -1300),
         Drag = 0.5f,
         Picture = Icons.Get("gem"),
         Shapes = [(ParticleShape.Disc, 30)],

@@ -13,8 +13,8 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
     public static SlotsAwardPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: "um_slots_award_gold", text: "um_slots_award_text").InSlotsColors().WithHeadline(Headline.Gold)
-            .Before(Dusk.Night);
-        Party.Put(popup.Screen);
+            .WithDusk(Dusk.Night);
+        Confetti.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
         Rays.PutLight(popup.Behind, 620);
         return new SlotsAwardPopUpVc(popup, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button").InSlotsColors());
@@ -23,7 +23,7 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
     public void Open(SlotsAwardPopUpData value)
     {
         _data = value;
-        popup.Title?.Say(value.Medal switch
+        popup.Title?.SetText(value.Medal switch
         {
             TrophyType.Gold => "um_slots_award_gold",
             TrophyType.Silver => "um_slots_award_silver",

@@ -35,7 +35,7 @@ public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : Ab
 
     protected override void Refresh()
     {
-        for (int i = 0; i < pays.Length; i++) pays[i].Say(Words.Plain(Colour(SlotsLocalizationController.GetPaysText((SlotMachineItems)(i + 1)) ?? "")));
+        for (int i = 0; i < pays.Length; i++) pays[i].SetText(Words.Plain(Colour(SlotsLocalizationController.GetPaysText((SlotMachineItems)(i + 1)) ?? "")));
     }
 
     protected override void OnSubscribe()
@@ -50,7 +50,7 @@ public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : Ab
         tile.Add(new LayoutItem { FlexibleWidth = 1, PreferredWidth = 100 });
         tile.Add(new Column { Spacing = 2, Padding = new Padding(4, Measures.Of(6, phone: 4), 4, Measures.Of(8, phone: 5)), Align = new Vector2(0.5f) });
         Pictures.Icon(tile, SlotsPictures.NameOf(item), Measures.Of(54, phone: 46));
-        var text = Labels.Put(tile, TypeStyle.H3.At(15).In(SlotsThemeKeyColor.slots_pays_desc), Words.Plain(""));
+        var text = Labels.Put(tile, TypeStyle.H3.WithSize(15).In(SlotsThemeKeyColor.slots_pays_desc), Words.Plain(""));
         (text.Align, text.LineHeight) = (new TextAlign(TextAcross.Centre), 1.2f);
         return text;
     }

@@ -13,7 +13,7 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
 
     public override string ScreenId => "slots_tutorial";
 
-    protected override float LeastWay => 5;
+    protected override float MinDragDistance => 5;
 
     private static SlotsController Slots => SlotsController.Instance;
 

@@ -64,7 +64,7 @@ public sealed class SegmentedControlsV2 : ThemePainter
     public void SetControlBadge(int index, Words? value, bool animated = false) => _items.SetBadge(index, value, animated);
 
     /// <summary>Moves the marker to its segment without an animation. Call this after the screen was rotated.</summary>
-    public void OnRotate() => _selection.Settle();
+    public void OnRotate() => _selection.SkipAnimation();
 
     protected override void Paint()
     {

@@ -11,11 +11,11 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
     public void Init(SegmentedControlsSetupV2.SegmentedControlsSetupItemV2 setup, bool isOn, SegmentedControlsColorSetup colors, Action onClick)
     {
         (_colors, _isSelected) = (colors, isOn);
-        selectedText.Say(setup.Title);
-        deselectedText.Say(setup.Title);
+        selectedText.SetText(setup.Title);
+        deselectedText.SetText(setup.Title);
         Paint();
         SetBadge(setup.Badge, animated: false);
-        button.Forget();
+        button.ClearListeners();
         button.Clicked += onClick;
     }
 
@@ -108,7 +108,7 @@ public sealed class SegmentedControlsV2Badge(Text text, Graphic background) : Co
     public void Setup(Words? value, bool animated)
     {
         Node.Active = value != null;
-        text.Say(value ?? Words.Plain(""));
+        text.SetText(value ?? Words.Plain(""));
         App.Current.Tweens.Stop(Node);
         Node.Scale = Vector2.One;
         if (animated) Node.ScaleTo(1, SegmentedControlsV2.Motion.Seconds).From(Vector2.Zero).Ease(Easing.OutBack);

@@ -9,7 +9,7 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
     public void Build(int count, int current)
     {
         (_count, _current) = (Math.Max(1, count), current);
-        Settle();
+        SkipAnimation();
     }
 
     public void Select(int index, bool animated)
@@ -17,7 +17,7 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
         _current = index;
         if (!animated)
         {
-            Settle();
+            SkipAnimation();
             return;
         }
         _move?.Stop();
@@ -26,7 +26,7 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
     }
 
     /// <summary>Moves the marker to the selected segment without an animation.</summary>
-    public void Settle()
+    public void SkipAnimation()
     {
         _move?.Stop();
         Place(_current);
@@ -64,14 +64,14 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
         for (int i = 0; i < _count; i++)
         {
             _lines[i].Color = color;
-            SegmentedControlsV2Item.Fade(_lines[i], Shown(i, _current), animated: false);
+            SegmentedControlsV2Item.Fade(_lines[i], GetAlpha(i, _current), animated: false);
         }
     }
 
     public void Select(int index, bool animated)
     {
         for (int i = 0; i < _count; i++)
-            if (Shown(i, index) != Shown(i, _current)) SegmentedControlsV2Item.Fade(_lines[i], Shown(i, index), animated);
+            if (GetAlpha(i, index) != GetAlpha(i, _current)) SegmentedControlsV2Item.Fade(_lines[i], GetAlpha(i, index), animated);
         _current = index;
     }
 
@@ -81,5 +81,5 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
     }
 
     // A line is hidden if it is directly before or after the selected segment.
-    private float Shown(int line, int selected) => line == selected - 1 || line == selected ? 0 : _alpha;
+    private float GetAlpha(int line, int selected) => line == selected - 1 || line == selected ? 0 : _alpha;
 }

@@ -26,7 +26,7 @@ public static class Segments
     {
         // The marker is white, so the selected title needs a dark colour.
         colors ??= new SegmentedControlsColorSetup { UseDefaultKeys = false, TextSelectedKey = nameof(CommonThemeColor.Label) };
-        var (node, lines, marker, items) = Begin(parent, colors);
+        var (node, lines, marker, items) = CreateParts(parent, colors);
         return node.Add(new SegmentedControlsV2(
             new SegmentedControlsV2Items(new Template("Segment", BuildItem), items),
             new SegmentedControlsV2Separators(new Template("Separator", BuildLine), lines),
@@ -36,7 +36,7 @@ public static class Segments
         });
     }
 
-    internal static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent, SegmentedControlsColorSetup? colors = null)
+    internal static (Node Control, Node Lines, Node Marker, Node Items) CreateParts(Node parent, SegmentedControlsColorSetup? colors = null)
     {
         var node = Cards.Put(parent, colors?.Background ?? Tone.Well).Node;
         (node.Name, node.Size) = ("Segments", new Vector2(Measures.Of(440, phone: 343), Height));
@@ -58,7 +58,7 @@ public static class Segments
         node.Stretch().Add(new InputCatcher());
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Plate.Pill });
         node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(10, 0) });
-        var style = TypeStyle.H3.At(16).In(null);
+        var style = TypeStyle.H3.WithSize(16).In(null);
         var titles = new Node("Titles", node);
         titles.Add(new Row());
         var plain = Labels.Lines(titles, style, Words.Plain(""));
@@ -78,12 +78,12 @@ public static class Segments
         var plate = new Node("Badge", item).Add(new Plate { Radius = Plate.Pill });
         plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20, IsFirm = true });
         plate.Node.Add(new Row { Padding = new Padding(6, 0), Align = new Vector2(0.5f) });
-        return (plate, Labels.Line(plate.Node, TypeStyle.H3.At(13).In(null), Words.Plain("")));
+        return (plate, Labels.Line(plate.Node, TypeStyle.H3.WithSize(13).In(null), Words.Plain("")));
     }
 
     internal static void BuildLine(Node node)
     {
-        node.Extra = new Vector2(2, -16);
+        node.ExtraSize = new Vector2(2, -16);
         node.Add(new Plate { Radius = 1, CatchesInput = false });
     }
 }

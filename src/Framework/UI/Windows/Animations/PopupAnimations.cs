@@ -72,7 +72,7 @@ public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimati
             hideLogic();
             onComplete();
         }
-        Node.Get<PopupFrame>()?.GiveBack();
+        Node.Get<PopupFrame>()?.ShowReplaced();
         if (content == null)
         {
             Tween.Call(Duration, End, this).InRealTime();

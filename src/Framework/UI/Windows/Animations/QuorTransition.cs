@@ -9,18 +9,18 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
 
     public virtual void Transition(Node oldWindow, Node newWindow, Action onComplete)
     {
-        Node old = Moving(oldWindow), next = Moving(newWindow);
+        Node old = GetMovingNode(oldWindow), next = GetMovingNode(newWindow);
         switch (type)
         {
             case QuorTransitionType.Forward:
-                next.Offset = -Way(old.Size);
-                newWindow.Get<PopupFrame>()?.FadeBack(0, 1, AnimationDuration);
+                next.Offset = -GetDistance(old.Size);
+                newWindow.Get<PopupFrame>()?.FadeBackground(0, 1, AnimationDuration);
                 Slide.To(next, Vector2.Zero, AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(onComplete);
                 break;
             case QuorTransitionType.Back:
                 oldWindow.ToFront();
-                oldWindow.Get<PopupFrame>()?.FadeBack(1, 0, AnimationDuration);
-                Slide.To(old, Way(old.Size), AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(() =>
+                oldWindow.Get<PopupFrame>()?.FadeBackground(1, 0, AnimationDuration);
+                Slide.To(old, GetDistance(old.Size), AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(() =>
                 {
                     onComplete();
                     Slide.Reset(old);
@@ -30,9 +30,9 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
         }
     }
 
-    private static Node Moving(Node window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window.Get<PopupFrame>()?.Sliding ?? window;
+    private static Node GetMovingNode(Node window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window.Get<PopupFrame>()?.SlidingNode ?? window;
 
-    private Vector2 Way(Vector2 size) => direction switch
+    private Vector2 GetDistance(Vector2 size) => direction switch
     {
         QuorTransitionDirection.FromLeftToRight => new Vector2(size.X, 0),
         QuorTransitionDirection.FromRightToLeft => new Vector2(-size.X, 0),

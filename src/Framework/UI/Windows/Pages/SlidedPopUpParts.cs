@@ -48,9 +48,9 @@ public sealed class SlidedPopUpParts
         new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok, dots ?? (Tone.Coral, Tone.Track));
 
     /// <summary>Changes the button's text: it either leads to the next page, which is also shown by an arrow, or closes the popup.</summary>
-    internal void SayNext(bool next)
+    internal void UpdateButtonText(bool next)
     {
-        ActiveButton.Say(next ? _next : _ok);
+        ActiveButton.SetText(next ? _next : _ok);
         ActiveButton.Node.Find("Body/chevron-right")?.Active = next;
     }
 }

@@ -15,7 +15,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     public SlidedPopUpParts Parts { get; } = parts;
 
     /// <summary>The minimum distance of a drag that turns the page. After a shorter one, the page slides back.</summary>
-    protected virtual float LeastWay => 0;
+    protected virtual float MinDragDistance => 0;
 
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
 
@@ -33,7 +33,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     public void Snap(int index)
     {
         UiTweenUtils.SafeKill(_scrollAnimation);
-        Turn(index, index);
+        SetPage(index, index);
         Parts.Strip.Offset = PlaceOf(index);
     }
 
@@ -55,7 +55,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         if (IsSettingsValid) BuildPages();
         _currentSlideIndex = 0;
         Parts.Dots.Show(_activePages.Count, 0);
-        Parts.SayNext(!IsLast);
+        Parts.UpdateButtonText(!IsLast);
         // The slide to the last page may still have been running when the popup was closed.
         UiTweenUtils.SafeKill(_scrollAnimation);
         Parts.Strip.Offset = Vector2.Zero;
@@ -71,7 +71,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected override void OnSubscribe()
     {
-        Parts.ActiveButton.Subscribe(Press);
+        Parts.ActiveButton.Subscribe(OnNextClicked);
         Parts.Drag.DragStarted += BeginDrag;
         Parts.Drag.DragEnded += EndDrag;
         _manager.OnEscape = GoBack;
@@ -94,7 +94,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     {
         var wanted = _uiScreenSettings?.Pages.Pages ?? [];
         foreach (var (_, page) in _activePages.FindAll(p => !wanted.Exists(w => w.Id == p.Id))) page.DestroyNow();
-        _activePages.RemoveAll(static p => p.Page.IsDead);
+        _activePages.RemoveAll(static p => p.Page.IsDestroyed);
         foreach (var entry in wanted)
         {
             if (_activePages.Exists(p => p.Id == entry.Id)) continue;
@@ -114,14 +114,14 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void EndDrag()
     {
         float way = Parts.Strip.Offset.X - _slideContentStartPosition.X;
-        if (MathF.Abs(way) < LeastWay) SlideTo(_currentSlideIndex);
+        if (MathF.Abs(way) < MinDragDistance) SlideTo(_currentSlideIndex);
         else if (way > 0) GoToPrevious();
         else if (way < 0) GoToNext();
         else if (_isAborted) MoveTo(_currentSlideIndex, _currentSlideIndex);
         _slideContentStartPosition = Vector2.Zero;
     }
 
-    private void Press()
+    private void OnNextClicked()
     {
         if (IsLast) ClosePopUp();
         else MoveTo(_currentSlideIndex + 1, _currentSlideIndex);
@@ -152,7 +152,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     private void MoveTo(int index, int from)
     {
-        Turn(index, from);
+        SetPage(index, from);
         SlideTo(index);
     }
 
@@ -164,11 +164,11 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
             .Ease(Easing.OutQuad).InRealTime().OnEnd(() => _scrollAnimation = null);
     }
 
-    private void Turn(int index, int from)
+    private void SetPage(int index, int from)
     {
         _currentSlideIndex = index;
         Parts.Dots.Show(_activePages.Count, index, animated: index != from);
-        Parts.SayNext(!IsLast);
+        Parts.UpdateButtonText(!IsLast);
         SendOnBoardingStep(index + 1, from + 1);
     }
 

@@ -18,28 +18,29 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     }
 
     public override Blueprint? GetViewController(Type type, bool isTablet) =>
-        Own(isTablet).GetViewController(type) ?? Own(!isTablet).GetViewController(type);
+        GetDeviceBlueprints(isTablet).GetViewController(type) ?? GetDeviceBlueprints(!isTablet).GetViewController(type);
 
     public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class =>
-        DeviceBlueprints.Find(Own(isTablet).UiBlueprints, typeof(T)) ?? DeviceBlueprints.Find(Own(!isTablet).UiBlueprints, typeof(T));
+        DeviceBlueprints.Find(GetDeviceBlueprints(isTablet).UiBlueprints, typeof(T)) ?? DeviceBlueprints.Find(
+            GetDeviceBlueprints(!isTablet).UiBlueprints, typeof(T));
 
     public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) =>
-        Own(isTablet).GetView(type, orientation) ?? Own(!isTablet).GetView(type, orientation);
+        GetDeviceBlueprints(isTablet).GetView(type, orientation) ?? GetDeviceBlueprints(!isTablet).GetView(type, orientation);
 
     public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class =>
-        DeviceBlueprints.Replace(Own(isTablet).UiBlueprints, static b => b.Type == typeof(T), blueprint);
+        DeviceBlueprints.Replace(GetDeviceBlueprints(isTablet).UiBlueprints, static b => b.Type == typeof(T), blueprint);
 
     public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class =>
-        DeviceBlueprints.Replace(Own(isTablet).ViewControllers, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
+        DeviceBlueprints.Replace(GetDeviceBlueprints(isTablet).ViewControllers, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
 
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class =>
-        DeviceBlueprints.Replace(Own(isTablet).Windows, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
+        DeviceBlueprints.Replace(GetDeviceBlueprints(isTablet).Windows, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
 
-    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => Own(isTablet).ViewControllers;
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => GetDeviceBlueprints(isTablet).ViewControllers;
 
-    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => Own(isTablet).Windows;
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => GetDeviceBlueprints(isTablet).Windows;
 
-    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).UiBlueprints;
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => GetDeviceBlueprints(isTablet).UiBlueprints;
 
     /// <summary>Appends all blueprints of other settings.</summary>
     public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
@@ -49,7 +50,7 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
         Tablet.CopyFrom(uiSceneSettings, isTablet: true);
     }
 
-    private DeviceBlueprints Own(bool isTablet) => isTablet ? Tablet : Phone;
+    private DeviceBlueprints GetDeviceBlueprints(bool isTablet) => isTablet ? Tablet : Phone;
 }
 
 /// <summary>Provides the blueprints of the windows for a window manager.</summary>

@@ -14,7 +14,7 @@ internal static class CountMedal
         pill.FitContent();
         pill.Anchor = new Vector2(0.5f, 0);
         pill.Offset = new Vector2(side * size * 0.42f, size * 0.12f);
-        Labels.Line(pill, TypeStyle.H3.At(19).In(Tone.White), count);
+        Labels.Line(pill, TypeStyle.H3.WithSize(19).In(Tone.White), count);
         return medal;
     }
 }

@@ -20,7 +20,7 @@ public sealed class FingerTutorial : Component
         hand.Offset = tip;
         hand.Add(new LayoutItem { Ignored = true });
         return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false }),
-            hand.Add(new Breath { Size = 0.9f, Seconds = 0.6f, Times = 6, Enabled = false })));
+            hand.Add(new Breath { Size = 0.9f, Seconds = 0.6f, Repetitions = 6, Enabled = false })));
     }
 
     protected override void OnEnable()

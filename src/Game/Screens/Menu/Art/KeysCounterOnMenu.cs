@@ -44,7 +44,7 @@ public sealed class KeysCounterOnMenu : Component
     {
         StopAnimation();
         _onComplete = onComplete;
-        _flight = Run(Flying());
+        _flight = Run(FlyKeys());
     }
 
     /// <summary>Stops the animation and places the remaining keys at once.</summary>
@@ -58,12 +58,12 @@ public sealed class KeysCounterOnMenu : Component
     /// <summary>Places the keys on the pictures that need them, without animation.</summary>
     public void DistributeKeys()
     {
-        foreach (var cell in FromCurrent())
-            if (Count > 0 && cell.NeedKeys > 0) Place(cell, Math.Min(cell.NeedKeys, Count), withAnimation: false);
+        foreach (var cell in GetCellsFromCurrent())
+            if (Count > 0 && cell.NeedKeys > 0) PlaceKeys(cell, Math.Min(cell.NeedKeys, Count), withAnimation: false);
         _counter.Show(Count);
     }
 
-    private IEnumerator<Wait> Flying()
+    private IEnumerator<Wait> FlyKeys()
     {
         yield return Wait.Seconds(StartDelay);
         var icon = _counter.Icon.Node;
@@ -72,7 +72,7 @@ public sealed class KeysCounterOnMenu : Component
         icon.ScaleTo(1, PopSeconds);
         int invisible = 0;
         bool wasVisible = false;
-        foreach (var cell in FromCurrent())
+        foreach (var cell in GetCellsFromCurrent())
         {
             if (cell.NeedKeys <= 0) continue;
             if (Count == 0 || invisible == MaxKeysSentToInvisiblePreviewCount) break;
@@ -83,17 +83,17 @@ public sealed class KeysCounterOnMenu : Component
                 wasVisible = view != null;
                 if (!wasVisible) invisible++;
                 _counter.Show(Count - 1);
-                Fly(view?.KeyPosition ?? _list?.InvisiblePreviewKeyPosition ?? icon.Position);
+                FlyKeyTo(view?.KeyPosition ?? _list?.InvisiblePreviewKeyPosition ?? icon.Position);
                 yield return Wait.Seconds(FlySeconds);
                 _flyingKey.Active = false;
-                Place(cell, 1, withAnimation: true);
+                PlaceKeys(cell, 1, withAnimation: true);
                 SoundsManager.PlaySound(SoundType.ArtKeyFly);
             }
         }
         End();
     }
 
-    private void Fly(Vector2 target)
+    private void FlyKeyTo(Vector2 target)
     {
         _flyingKey.StopTweens();
         (_flyingKey.Active, _flyingKey.Position, _flyingKey.Scale) = (true, _counter.Icon.Node.Position, new Vector2(0.95f));
@@ -111,7 +111,7 @@ public sealed class KeysCounterOnMenu : Component
         onComplete?.Invoke();
     }
 
-    private void Place(CellDataLevelPreview cell, int count, bool withAnimation)
+    private void PlaceKeys(CellDataLevelPreview cell, int count, bool withAnimation)
     {
         Count -= count;
         _onPlaced?.Invoke(cell.Level, count);
@@ -119,5 +119,5 @@ public sealed class KeysCounterOnMenu : Component
         else cell.KeysCurrent += count;
     }
 
-    private IEnumerable<CellDataLevelPreview> FromCurrent() => _previews.SkipWhile(static cell => !cell.IsActiveLevel);
+    private IEnumerable<CellDataLevelPreview> GetCellsFromCurrent() => _previews.SkipWhile(static cell => !cell.IsActiveLevel);
 }

@@ -12,7 +12,7 @@ internal sealed class KeysGettingAnimation : Component
     private static readonly Vector2 TreePlace = new(-128, -17), HousePlace = new(5, -23), Start = new(96, 22), HandStart = new(140, -60);
 
     // The offset of the hand from the piece that it holds.
-    private static readonly Vector2 Hold = new(20, -19);
+    private static readonly Vector2 HandOffset = new(20, -19);
 
     private readonly Piece _tree, _house, _button;
     private readonly (Piece Piece, Vector2 Place)[] _ways;
@@ -30,7 +30,7 @@ internal sealed class KeysGettingAnimation : Component
         _button = new Piece(Disc.Raised(stage, 88, ButtonColors.Coral, 5).Node);
         Pictures.Icon(_button.Node, "puzzle", 48, Tone.White);
         _hand = Drawings.PutHand(stage, HandLength);
-        _handGroup = _hand.Need<Group>();
+        _handGroup = _hand.GetOrAdd<Group>();
         _medal = medal;
     }
 
@@ -42,10 +42,10 @@ internal sealed class KeysGettingAnimation : Component
     {
         var medal = CountMedal.Put(over, "key-gold", 96, Words.Plain($"+{keys}"), -1);
         medal.Offset = new Vector2(188, 109);
-        return stage.Add(new KeysGettingAnimation(stage, medal)).Begin;
+        return stage.Add(new KeysGettingAnimation(stage, medal)).Restart;
     }
 
-    protected override void OnEnable() => Begin();
+    protected override void OnEnable() => Restart();
 
     private static Node Put(Node stage, string drawing, float height)
     {
@@ -54,13 +54,13 @@ internal sealed class KeysGettingAnimation : Component
         return node;
     }
 
-    private void Begin()
+    private void Restart()
     {
         _loop?.Stop();
-        _loop = Run(Playing());
+        _loop = Run(PlayRounds());
     }
 
-    private IEnumerator<Wait> Playing()
+    private IEnumerator<Wait> PlayRounds()
     {
         for (int round = 1; ; round++)
         {
@@ -69,13 +69,13 @@ internal sealed class KeysGettingAnimation : Component
             _button.Group.AlphaTo(1, FadeSeconds);
             yield return Wait.Seconds(FadeSeconds);
             _handGroup.AlphaTo(1, FadeSeconds);
-            yield return MoveHand(Hold, 0.6f);
+            yield return MoveHand(HandOffset, 0.6f);
             _button.Node.ScaleTo(0.9f, PressSeconds);
             yield return Wait.For(_hand.ScaleTo(0.88f, PressSeconds));
             _button.Node.ScaleTo(1, PressSeconds);
             yield return Wait.For(_hand.ScaleTo(1, PressSeconds));
             _button.Group.AlphaTo(0, FadeSeconds);
-            yield return MoveHand(Start + Hold, 0.5f);
+            yield return MoveHand(Start + HandOffset, 0.5f);
             foreach (var (piece, place) in _ways)
             {
                 (piece.Node.Offset, piece.Node.Rotation, piece.Node.Scale) = (Start, -7, new Vector2(0.8f));
@@ -83,9 +83,9 @@ internal sealed class KeysGettingAnimation : Component
                 yield return Wait.For(piece.Node.ScaleTo(1, FadeSeconds).Ease(Easing.OutBack));
                 piece.Node.OffsetTo(place, MoveSeconds).Ease(Easing.InOutCubic);
                 piece.Node.RotationTo(0, MoveSeconds).Ease(Easing.InOutCubic);
-                yield return MoveHand(place + Hold, MoveSeconds);
+                yield return MoveHand(place + HandOffset, MoveSeconds);
                 piece.Node.PunchScale(new Vector2(0.06f), 0.3, 4);
-                yield return piece == _house ? Wait.Seconds(0.2) : MoveHand(Start + Hold, 0.6f);
+                yield return piece == _house ? Wait.Seconds(0.2) : MoveHand(Start + HandOffset, 0.6f);
             }
             _handGroup.AlphaTo(0, FadeSeconds);
             _medal.PunchScale(new Vector2(0.18f), 0.6, 5);
@@ -101,6 +101,6 @@ internal sealed class KeysGettingAnimation : Component
     /// <summary>A node that fades as a whole.</summary>
     private sealed record Piece(Node Node)
     {
-        public Group Group { get; } = Node.Need<Group>();
+        public Group Group { get; } = Node.GetOrAdd<Group>();
     }
 }

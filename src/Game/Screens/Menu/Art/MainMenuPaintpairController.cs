@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 public sealed class MainMenuPaintpairController : PictureMenuController
 {
     // The number of visible pictures on each side of the middle one.
-    private const int Beside = 2;
+    private const int VisibleBesideMiddle = 2;
 
     private readonly PaintpairHelper _paintpair = ProjectContext.Require<PaintpairHelper>();
     private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
@@ -36,7 +36,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _isFingerTutorialShowed = cells.IsFingerTutorialShowed;
         _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
-        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
+        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, AddKeysToPicture);
         // The animation is only shown for new keys, not for those from an earlier session.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
@@ -51,7 +51,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
-        ShowWhatComesFirst();
+        UpdateHasOpenPicture();
         if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
     }
 
@@ -59,8 +59,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
-        View.PlayPictavoLevel.Subscribe(PlayPieces, StartSource);
-        DoAfterPrivacyNotice(() => _view.Run(Greeting()));
+        View.PlayPictavoLevel.Subscribe(PlayNextPicture, StartSource);
+        DoAfterPrivacyNotice(() => _view.Run(ShowChanges()));
     }
 
     protected override void OnUnsubscribe()
@@ -79,13 +79,13 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     }
 
     /// <summary>Scrolls from the won picture to the next one, and shows the welcome popup or the new keys.</summary>
-    private IEnumerator<Wait> Greeting()
+    private IEnumerator<Wait> ShowChanges()
     {
         yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
         if (!IsSubscribed) yield break;
         if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
         _shownFirst = _won = null;
-        if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
+        if (_paintpair.ShouldShowPaintpairWelcomePopup) OpenWelcomePopup();
         else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
             _paintpair.NeedShowKeyAnimation = false;
@@ -93,7 +93,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
             View.Keys.Play(() =>
             {
                 View.Pictures.Enable();
-                View.LeadKeyboardOn();
+                View.MoveFocusToPictures();
             });
         }
     }
@@ -102,19 +102,19 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void PrepareView()
     {
         int middle = _libraryData.FindIndex(cell => cell.Level.Equals(_shownFirst));
-        var seen = _libraryData.Where((_, i) => Math.Abs(i - middle) <= Beside);
+        var seen = _libraryData.Where((_, i) => Math.Abs(i - middle) <= VisibleBesideMiddle);
         ProjectContext.Require<PreviewPackManager>().PrepareNow(seen.Select(static cell => (cell.Level.ContentUrl, cell.IsColored)));
     }
 
-    private void TakeKeys(Level level, int count)
+    private void AddKeysToPicture(Level level, int count)
     {
         _paintpair.AddKeysForTwsLevel(level, count);
-        if (level.Equals(CurrentLevel)) ShowWhatComesFirst();
+        if (level.Equals(CurrentLevel)) UpdateHasOpenPicture();
     }
 
-    private void ShowWhatComesFirst() => View.HasOpenPicture = CurrentLevel is { } next && _paintpair.IsLevelOpen(next);
+    private void UpdateHasOpenPicture() => View.HasOpenPicture = CurrentLevel is { } next && _paintpair.IsLevelOpen(next);
 
-    private void Welcome()
+    private void OpenWelcomePopup()
     {
         _paintpair.SetPaintpairWelcomePopupShown();
         Analytics.SendPaintpairWelcomePopupOpened();
@@ -131,32 +131,32 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         View.Keys.StopAnimation();
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
         if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
-        else if (!_paintpair.IsLevelOpen(level)) OfferKeys();
+        else if (!_paintpair.IsLevelOpen(level)) OfferToEarnKeys();
         else if (isNext) Play(level, ModeOf(level));
         else View.ShowTooltip(item);
     }
 
     /// <summary>Starts the next picture of the picture-pieces game, unless a level is already opening.</summary>
     /// <param name="placement">What the player pressed, for analytics.</param>
-    private void PlayPieces(string placement)
+    private void PlayNextPicture(string placement)
     {
         if (IsGameOpening) return;
         if (NextPicture.Find() == null)
         {
-            SayNone();
+            ShowNoPictureAlert();
             return;
         }
         IsGameOpening = true;
         Unsubscribe();
-        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
+        NextPicture.Start(placement, start => StartAfterAd(AdsPlacements.game_start, start), ShowNoPictureAlert);
     }
 
-    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
+    private void ShowNoPictureAlert() => ShowAlert(AlertMessageType.NoInternet);
 
-    private void OfferKeys()
+    private void OfferToEarnKeys()
     {
         if (_isFingerTutorialShowed) return;
         _manager.Open<NotEnoughKeysPopupController, NotEnoughKeysPopupSettings>(
-            new NotEnoughKeysPopupSettings(() => WhenBack(() => PlayPieces("not_enough_keys"))), isPopup: true);
+            new NotEnoughKeysPopupSettings(() => CallWhenPopupCloses(() => PlayNextPicture("not_enough_keys"))), isPopup: true);
     }
 }

@@ -60,7 +60,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     }
 
     /// <summary>Moves the keyboard focus from the button to the pictures if the button is no longer the main one, because a picture has just opened.</summary>
-    public void LeadKeyboardOn()
+    public void MoveFocusToPictures()
     {
         var focus = App.Current.Input.Focus;
         if (focus.IsVisible && focus.Control == PlayPictavoLevel.Button && !PlayPictavoLevel.Button.IsMain) focus.Enter(Pictures.Node);
@@ -83,7 +83,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     }
 
     /// <summary>Shows at a level's picture why the level can't be played yet.</summary>
-    public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
+    public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.MakeRoomForTooltip(item, () => _tooltip.Show(item.TooltipPlace));
 
     public override void Subscribe()
     {
@@ -94,7 +94,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        Pictures.StopRevealing();
+        Pictures.StopMakingRoom();
         _breath.Enabled = false;
     }
 
@@ -107,12 +107,12 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         bool hasControls = _controls.Active, hasBanners = _banners.Count > 0;
         float top = hasBanners ? PlaceBanners(width) : 48, name = hasBanners ? 0 : NameHeight * NameScale(width);
         float controls = hasControls ? Measures.Of(84, phone: 64) : 0, room = bottom - top - controls - name;
-        float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)),
+        float size = PaintpairScrollController.GetSizeWithPeek(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)),
             air = room - size;
         if (!hasBanners)
         {
             top += air * 0.12f;
-            PutName(width / 2, top + name / 2, NameScale(width));
+            PlaceName(width / 2, top + name / 2, NameScale(width));
             top += name;
             air *= 0.88f;
         }
@@ -127,15 +127,15 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     /// <summary>Positions the banners side by side and the name between the buttons. Returns where the space below them begins.</summary>
     private float PlaceBanners(float width)
     {
-        float column = Measures.Column(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);
+        float column = Measures.GetColumnWidth(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);
         bool isWide = width > Node.Height;
         float height = isWide ? 136 : Measures.Of(146, phone: 112);
         if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
         _banners.Place((width - column) / 2, top, column, _banners.Count, height);
-        PutName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
+        PlaceName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
         return top + height;
     }
 
-    private void PutName(float x, float y, float scale) =>
+    private void PlaceName(float x, float y, float scale) =>
         (_name.Anchor, _name.Offset, _name.Scale) = (new Vector2(0, 1), new Vector2(x, -y), new Vector2(scale));
 }

@@ -6,10 +6,10 @@ public sealed class PaintpairScrollController : Component, IListSource
     private const float GlideSeconds = 0.7f, Gap = 24, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
 
     // Space for the shadows, and below also for the hand.
-    private const float Around = 48, Below = 76;
+    private const float ShadowMargin = 48, BottomMargin = 76;
 
     // The number of pictures on each side to load in advance.
-    private const int Ahead = 4;
+    private const int PreloadedBeside = 4;
 
     private readonly ILevelPreviews _previews;
     private readonly Template _template;
@@ -46,7 +46,7 @@ public sealed class PaintpairScrollController : Component, IListSource
     }
 
     /// <summary>Returns a size at which the last visible picture is cut off, so that the player can see that there are more.</summary>
-    public static float ShowMore(float width, float size)
+    public static float GetSizeWithPeek(float width, float size)
     {
         float beside = (width - size) / 2 / (size + Gap), last = beside - MathF.Floor(beside);
         return last is < 0.15f or > 0.85f ? size * 0.93f : size;
@@ -65,9 +65,9 @@ public sealed class PaintpairScrollController : Component, IListSource
     {
         int middle = _list.Goal ?? Middle;
         _cellWidth = size;
-        Node.At(0, top - Around, width, size + Around + Below);
+        Node.At(0, top - ShadowMargin, width, size + ShadowMargin + BottomMargin);
         float beside = Math.Max(0, (width - size) / 2);
-        _list.Padding = new Padding(beside, Around, beside, Below);
+        _list.Padding = new Padding(beside, ShadowMargin, beside, BottomMargin);
         _list.JumpTo(middle, 0.5f);
     }
 
@@ -80,9 +80,9 @@ public sealed class PaintpairScrollController : Component, IListSource
     }
 
     /// <summary>Scrolls the row, if necessary, until there is space for a tooltip at a picture, then calls back.</summary>
-    public void Reveal(ScrollItemLevelPreview item, Action then)
+    public void MakeRoomForTooltip(ScrollItemLevelPreview item, Action then)
     {
-        StopRevealing();
+        StopMakingRoom();
         float place = Node.FromWorld(item.TooltipPlace.Position).X, scrolled = _list.Area.Scrolled.X;
         float left = place - Node.Rect.Left, right = Node.Rect.Right - place;
         float way = left < TipRoom ? left - TipRoom - TipMargin : right < TipRoom ? TipRoom + TipMargin - right : 0;
@@ -100,7 +100,7 @@ public sealed class PaintpairScrollController : Component, IListSource
     }
 
     /// <summary>Stops the scrolling to a picture, without calling back.</summary>
-    public void StopRevealing()
+    public void StopMakingRoom()
     {
         if (_reveal is not { IsActive: true }) return;
         _reveal.Stop();
@@ -132,7 +132,7 @@ public sealed class PaintpairScrollController : Component, IListSource
 
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
-        for (int i = Math.Max(0, index - Ahead); i <= Math.Min(_cells.Count - 1, index + Ahead); i++)
+        for (int i = Math.Max(0, index - PreloadedBeside); i <= Math.Min(_cells.Count - 1, index + PreloadedBeside); i++)
         {
             var cell = _cells[i];
             _previews.Prepare(cell.Level.ContentUrl, cell.IsColored);

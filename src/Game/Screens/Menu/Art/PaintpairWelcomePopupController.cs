@@ -36,7 +36,7 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     private void Select(int index)
     {
         if (Parts.Strip.Children[index].Get<WelcomePage>() is not { } page) return;
-        Parts.Popup.Title?.Say(page.Title);
+        Parts.Popup.Title?.SetText(page.Title);
         page.Select();
     }
 }

@@ -42,7 +42,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         _premiumProgress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
-        Unlock();
+        CelebrateAndStart();
     }
 
     private void GetByAd()
@@ -57,7 +57,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         }, onSuccess: () =>
         {
             _view.Node.Active = true;
-            Unlock();
+            CelebrateAndStart();
         }, onCancel: () => _view.Node.Active = true, onEarned: () =>
         {
             _premiumProgress.PurchaseLevel(_settings.Level);
@@ -66,17 +66,17 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     }
 
     /// <summary>Celebrates the new level, then starts it.</summary>
-    private void Unlock()
+    private void CelebrateAndStart()
     {
         _settings.Unlocked();
         Unsubscribe();
         SoundsManager.PlaySound(SoundType.GetTip);
-        _view.Preview.Unlock(_settings.Level, Begin);
+        _view.Preview.Unlock(_settings.Level, StartLevel);
     }
 
-    private void Begin()
+    private void StartLevel()
     {
-        Afterimage.Leave();
+        Afterimage.Show();
         _view.HideWithoutAnimation = true;
         // Called before closing, so that the menu opens the level and no other popup in between.
         _settings.GetLevel(_settings.Level);
@@ -118,14 +118,14 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
         var preview = LevelPrint.Put(popup, previews);
         preview.ShowMark("crown-color", 14);
         return new BuyPremiumLevelPopupView(preview, Buttons.Coin(popup.Buttons, "premium_level_unlock", 0),
-            Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
+            Buttons.Reward(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
     }
 
     /// <param name="price">The price in coins; null if the player has too few. A video or an animal is offered then.</param>
     public void Setup(int? price)
     {
         HideWithoutAnimation = false;
-        coin.SayPrice(price);
+        coin.SetPrice(price);
         ad.Node.Active = price == null;
     }
 

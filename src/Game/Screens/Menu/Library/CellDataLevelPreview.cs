@@ -10,7 +10,7 @@ public sealed class CellDataLevelPreview
     public CellState State { get; set; }
 
     /// <summary>Whether the cell has to animate a recent change, which happens once.</summary>
-    public bool HasNews => LevelCompletedJustNow || PrevLevelCompletedJustNow || OldToken != null;
+    public bool HasPendingAnimation => LevelCompletedJustNow || PrevLevelCompletedJustNow || OldToken != null;
 
     /// <summary>Whether the level was won in the game just before this menu. The cell celebrates the win once.</summary>
     public bool LevelCompletedJustNow { get; set; }
@@ -68,7 +68,7 @@ public sealed class CellDataLevelPreview
     public TokenType? OldToken { get; set; }
 
     /// <summary>The medal shown before any animation. A level's first medal needs none, because the player saw it after the win.</summary>
-    public TokenType TokenAtFirst => LevelCompletedJustNow || OldToken is null or TokenType.None ? Token : OldToken.Value;
+    public TokenType InitialToken => LevelCompletedJustNow || OldToken is null or TokenType.None ? Token : OldToken.Value;
 
     public static TokenType TokenOf(Level level, bool isWon) => isWon && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
 
@@ -76,7 +76,7 @@ public sealed class CellDataLevelPreview
         isWon && ComboHelper.IsEnabled && ComboHelper.NeedShowUpdateTokenAnimation(level) ? ComboHelper.TokenForUpdateAnimationNotSafe(level).Old : null;
 
     /// <summary>Marks the recent changes as shown, when the cell has started to animate them.</summary>
-    public void ForgetNews()
+    public void ClearPendingAnimation()
     {
         if (OldToken != null) ComboHelper.TokenUpdateAnimationShown(Level);
         (LevelCompletedJustNow, PrevLevelCompletedJustNow, OldToken) = (false, false, null);

@@ -6,11 +6,11 @@ public sealed class LevelsStage : Component
     public const float Height = 40;
 
     private readonly Text _stage, _levels;
-    private readonly StageBar _way;
+    private readonly StageBar _progressBar;
     private readonly Node _completed;
 
     private LevelsStage(Text stage, StageLock padlock, Group progress, StageBar way, Node completed, Text levels) =>
-        (_stage, Lock, Progress, _way, _completed, _levels) = (stage, padlock, progress, way, completed, levels);
+        (_stage, Lock, Progress, _progressBar, _completed, _levels) = (stage, padlock, progress, way, completed, levels);
 
     public StageLock Lock { get; }
 
@@ -36,14 +36,14 @@ public sealed class LevelsStage : Component
     public void SetStage(RowDataStage stage, LevelsStageState? state = null)
     {
         var shown = state ?? stage.State;
-        _stage.Say(Words.With("game_stage", stage.Number));
-        _way.Show(stage);
-        _way.Node.Active = shown == LevelsStageState.Unlocked;
+        _stage.SetText(Words.Format("game_stage", stage.Number));
+        _progressBar.Show(stage);
+        _progressBar.Node.Active = shown == LevelsStageState.Unlocked;
         Progress.Alpha = 1;
         _completed.Active = shown == LevelsStageState.Completed;
         _levels.Node.Active = Lock.Node.Active = shown == LevelsStageState.Locked;
         string last = Numbers.Text(stage.Total);
-        _levels.Say(Words.Plain(stage.Total > stage.Before + 1 ? $"{Numbers.Text(stage.Before + 1)}–{last}" : last));
+        _levels.SetText(Words.Plain(stage.Total > stage.LevelsBefore + 1 ? $"{Numbers.Text(stage.LevelsBefore + 1)}–{last}" : last));
         Lock.Close();
     }
 }

@@ -43,7 +43,7 @@ internal sealed class LibraryBuilder(
             int total = Math.Min(gameplaySettings.GetUnlockedLevels(number), levelsContent.LadderLength);
             _stages.Add(new RowDataStage(number, GetStageState(number), _current!.Index, total) // set in GetLibraryData
             {
-                StageCompletedJustNow = isOpened, Before = gameplaySettings.GetUnlockedLevels(number - 1),
+                StageCompletedJustNow = isOpened, LevelsBefore = gameplaySettings.GetUnlockedLevels(number - 1),
             });
         }
         _stages[^1].Cells.Add(cell);

@@ -8,10 +8,10 @@ internal sealed class LibraryHead : Component
     private const float Frame = 8;
 
     // The header fades out over this distance under the bar. It is short, because a header right below the bar must be readable.
-    private const float FadeWay = 24;
+    private const float FadeDistance = 24;
 
     // The remaining opacity of everything else at the lower edge of the bar.
-    private const float BarLeft = 0.28f;
+    private const float OpacityAtBar = 0.28f;
 
     private readonly WindowMask _window;
     private readonly Mask _mask;
@@ -34,18 +34,18 @@ internal sealed class LibraryHead : Component
     public static LibraryHead Put(Node library, WindowMask window, Ground ground)
     {
         var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
-        var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness);
+        var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - OpacityAtBar) }, BarSoftness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
         var mask = node.Add(new Mask());
         var stage = LevelsStage.Put(node);
         return node.Add(new LibraryHead(window, mask, stage, node.Add(new Group()), underStage, underBar));
     }
 
-    public void SetSides(float left)
+    public void SetSideMargin(float left)
     {
         Node.Stretch(left, 0, left).Inset(Edge.Top, 0, LevelsStage.Height);
         // As wide as the cells with their frames.
-        _underStage.SetSides(left - Frame);
+        _underStage.SetSideMargin(left - Frame);
     }
 
     /// <param name="top">The position of the header, which may be out of view together with the banners.</param>
@@ -61,14 +61,14 @@ internal sealed class LibraryHead : Component
         // The mask would also hide the tooltip above the header, so it is only used while the header is being pushed out.
         _mask.Enabled = pushed > 0;
         _window.Top = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
-        _group.Alpha = Math.Clamp(1 + top / FadeWay, 0, 1);
+        _group.Alpha = Math.Clamp(1 + top / FadeDistance, 0, 1);
         _underBar.Show(-UnderBar, fold);
     }
 
     /// <summary>Softens the edge below the header if it would cut through a row.</summary>
     /// <param name="top">The upper edge of the row's pictures.</param>
     /// <param name="bottom">The lower edge of the row's pictures.</param>
-    public void Soften(float top, float bottom) => _underStage.Show(Bottom, Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom));
+    public void SoftenEdge(float top, float bottom) => _underStage.Show(Bottom, Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom));
 }
 
 /// <summary>A mask that shows only what lies below a given height.</summary>
@@ -104,7 +104,7 @@ internal sealed class SoftEdge : Component
         return node.Add(new SoftEdge(node.Add(new Group()), height));
     }
 
-    public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, _height);
+    public void SetSideMargin(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, _height);
 
     /// <param name="covered">The height of the content under the edge; 0 hides the fade.</param>
     public void Show(float top, float covered)

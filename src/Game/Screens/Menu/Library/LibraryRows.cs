@@ -13,10 +13,10 @@ public sealed record RowDataStage(int Number, LevelsStageState State = LevelsSta
     public bool StageCompletedJustNow { get; set; }
 
     /// <summary>The number of levels on the ladder before the stage.</summary>
-    public int Before { get; init; }
+    public int LevelsBefore { get; init; }
 
     /// <summary>The completed part of the stage, from 0 to 1.</summary>
-    public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
+    public float CompletedShare => Total > LevelsBefore ? Math.Clamp((float)(Done - LevelsBefore) / (Total - LevelsBefore), 0, 1) : 0;
 
     public List<CellDataLevelPreview> Cells { get; } = [];
 }

@@ -5,22 +5,22 @@ namespace Twinsight.Game;
 public sealed class MainMenuLibrary : Component, IListSource
 {
     // At this height, a landscape screen shows two whole rows below the banners and three without them, so that no level number is cut off.
-    internal const float Cell = 164;
+    internal const float CellSize = 164;
 
     private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
     // MoreBottom lets a stage's header scroll to the top that would otherwise end up right below another one.
-    private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
+    private const float Bottom = 32, ExtraBottom = LevelsStage.Height + RowGap + AboveStage;
 
     private const float GlideSeconds = 0.6f;
 
     // On phones the column fills the screen, and the cells' frames need this space.
-    private static float Rim => Measures.Of(0, phone: 5);
+    private static float SideMargin => Measures.Of(0, phone: 5);
 
     private static float Gap => Measures.Of(16, phone: 18);
 
     // The number of rows above and below the view whose pictures are loaded in advance.
-    private const int Ahead = 3;
+    private const int PreloadedRows = 3;
 
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
     private readonly Template _previewRow;
@@ -34,9 +34,9 @@ public sealed class MainMenuLibrary : Component, IListSource
     private IReadOnlyList<RowDataStage> _stages = [];
     private LibraryRows _rows = new([], 1);
     private float[] _tops = [0];
-    private (Level? Level, bool HasRowBefore, float Scrolled) _put;
+    private (Level? Level, bool HasRowBefore, float Scrolled) _lastShown;
     private Tween? _glide;
-    private float _room, _left, _size, _fold;
+    private float _lastWidth, _left, _size, _hiddenHeight;
 
     // The position to which the player was scrolled last. From there on the banners scroll with the list. Above it they stay in place, over the rows, so that
     // they never move against the pictures or disappear suddenly.
@@ -46,7 +46,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground, MenuCarousel carousel, LibraryHead head, RecyclingList list)
     {
         (_previews, _ground, _carousel, _head, _list) = (previews, ground, carousel, head, list);
-        _breath = list.Node.Add(new Breath(Breathe) { Enabled = false });
+        _breath = list.Node.Add(new Breath(PulsePlayIcons) { Enabled = false });
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
     }
 
@@ -56,16 +56,16 @@ public sealed class MainMenuLibrary : Component, IListSource
     public RowDataStage? StageInView { get; private set; }
 
     /// <summary>Whether the header of the current stage is out of view together with the banners, so that another element has to show it.</summary>
-    public bool IsFolded { get; private set; }
+    public bool IsHeaderHidden { get; private set; }
 
     /// <summary>Whether the play icon on the next level pulses.</summary>
-    public bool IsWaiting
+    public bool IsPlayIconPulsing
     {
         set => _breath.Enabled = value;
     }
 
     /// <summary>Whether the player has scrolled away from the level that was last put into view; false while the list still scrolls there.</summary>
-    private bool HasMoved => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - Math.Min(_put.Scrolled, _list.Area.Range.Y)) > 1;
+    private bool HasScrolledAway => _glide is not { IsActive: true } && Math.Abs(_list.Area.Scrolled.Y - Math.Min(_lastShown.Scrolled, _list.Area.Range.Y)) > 1;
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
@@ -86,7 +86,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         var carousel = MenuCarousel.Put(node, ground);
         var head = LibraryHead.Put(node, window, ground);
         var library = node.Add(new MainMenuLibrary(previews, onClick, ground, carousel, head, node.Add(new RecyclingList())));
-        library.Begin();
+        library.ConnectList();
         return library;
     }
 
@@ -96,7 +96,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     public void SetScrollData(IReadOnlyList<RowDataStage> stages)
     {
         _stages = stages;
-        Arrange();
+        UpdateLayout();
     }
 
     /// <summary>Shows a level below the banners, and the row before it if there is space for both.</summary>
@@ -106,19 +106,19 @@ public sealed class MainMenuLibrary : Component, IListSource
     public void GlideTo(Level level, float delay) => Tween.Call(delay, () =>
     {
         float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
-        if (hidden > 0 && !_list.Area.IsDragged && !HasMoved) ReturnTo(level);
+        if (hidden > 0 && !_list.Area.IsDragged && !HasScrolledAway) ReturnTo(level);
     }, this);
 
     /// <summary>Scrolls back to a level from any position.</summary>
     public void ReturnTo(Level level)
     {
-        _home = PlaceOf(level, hasRowBefore: true);
-        _put = (level, true, _home);
+        _home = GetScrollPosition(level, hasRowBefore: true);
+        _lastShown = (level, true, _home);
         Glide(_list.Area.Scrolled.Y, _home);
     }
 
     /// <summary>Updates the visible levels after one of them has changed.</summary>
-    public void Renew() => _list.Reload();
+    public void ReloadLevels() => _list.Reload();
 
     float IListSource.SizeOf(int index) => _tops[index + 1] - _tops[index];
 
@@ -133,19 +133,19 @@ public sealed class MainMenuLibrary : Component, IListSource
             return row;
         }
         var header = (ScrollRowStage)list.Take(_stageRow); // the template only creates this type
-        header.SetData((RowDataStage)_rows[index], _left - Rim, BelowStage);
+        header.SetData((RowDataStage)_rows[index], _left - SideMargin, BelowStage);
         return header;
     }
 
     void IListSource.WillRecycle(ListCell cell) => (cell as ScrollRowLevelPreview)?.WillRecycle();
 
-    protected override void OnEnable() => Arrange();
+    protected override void OnEnable() => UpdateLayout();
 
     protected override void OnResize()
     {
-        if (Node.Width != _room) Arrange();
-        else if (HasMoved) Follow();
-        else Put(_put.Level, _put.HasRowBefore);
+        if (Node.Width != _lastWidth) UpdateLayout();
+        else if (HasScrolledAway) MoveHeaderWithList();
+        else Put(_lastShown.Level, _lastShown.HasRowBefore);
     }
 
     private void Glide(float from, float to)
@@ -159,74 +159,74 @@ public sealed class MainMenuLibrary : Component, IListSource
         }, this).Ease(Easing.InOutCubic);
     }
 
-    private void Begin()
+    private void ConnectList()
     {
         _list.Source = this;
-        _list.Moved += Follow;
+        _list.Moved += MoveHeaderWithList;
         _list.Area.Wheeled += () => _glide?.Stop();
-        _carousel.Resized += Arrange;
+        _carousel.HeightChanged += UpdateLayout;
     }
 
     /// <summary>Computes the number of cells per row. The levels in view stay in view.</summary>
-    private void Arrange()
+    private void UpdateLayout()
     {
         float room = Node.Width;
         if (room <= 0) return;
-        bool isMoved = HasMoved;
-        var first = isMoved ? FirstInView() : null;
+        bool isMoved = HasScrolledAway;
+        var first = isMoved ? FindFirstInView() : null;
         var (tops, banners) = (_tops, _list.Padding.Top);
-        _room = room;
-        float column = Measures.PicturesColumn(room, Cell + Gap, Gap);
-        int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
-        _size = MathF.Floor((column - 2 * Rim - Gap * (perRow - 1)) / perRow);
+        _lastWidth = room;
+        float column = Measures.GetPicturesColumnWidth(room, CellSize + Gap, Gap);
+        int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (CellSize + Gap)));
+        _size = MathF.Floor((column - 2 * SideMargin - Gap * (perRow - 1)) / perRow);
         _left = (room - perRow * (_size + Gap) + Gap) / 2;
-        _ground.Column = column;
-        _head.SetSides(_left - Rim);
-        _carousel.SetSides(_left - Rim);
+        _ground.ContentWidth = column;
+        _head.SetSideMargin(_left - SideMargin);
+        _carousel.SetSideMargin(_left - SideMargin);
         _rows = new LibraryRows(_stages, perRow);
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
-        _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
+        _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + ExtraBottom);
         // After a return from another tab, the list and the banners are where they were before.
         if (isMoved && banners == _carousel.Height && _tops.AsSpan().SequenceEqual(tops))
         {
-            Follow();
+            MoveHeaderWithList();
             return;
         }
-        if (isMoved) _put = (first ?? _put.Level, false, 0);
-        Put(_put.Level, _put.HasRowBefore);
+        if (isMoved) _lastShown = (first ?? _lastShown.Level, false, 0);
+        Put(_lastShown.Level, _lastShown.HasRowBefore);
     }
 
-    private float HeightOf(int row) => _rows[row] is RowDataStage ? StageHeight + AirAbove(row) : _size + RowGap;
+    private float HeightOf(int row) => _rows[row] is RowDataStage ? StageHeight + SpaceAbove(row) : _size + RowGap;
 
-    private static float AirAbove(int row) => row > 0 ? AboveStage : 0;
+    private static float SpaceAbove(int row) => row > 0 ? AboveStage : 0;
 
     private void Put(Level? level, bool hasRowBefore)
     {
         // A running movement would end at the wrong place, because the window's size has changed.
         _glide?.Stop();
-        float scrolled = PlaceOf(level, hasRowBefore);
-        (_home, _fold) = (scrolled, 0);
+        float scrolled = GetScrollPosition(level, hasRowBefore);
+        (_home, _hiddenHeight) = (scrolled, 0);
         _list.Area.Scrolled = new Vector2(0, scrolled);
-        _put = (level, hasRowBefore, scrolled);
-        Follow();
+        _lastShown = (level, hasRowBefore, scrolled);
+        MoveHeaderWithList();
     }
 
     /// <summary>Returns the scroll position at which a level is below the banners.</summary>
-    private float PlaceOf(Level? level, bool hasRowBefore)
+    private float GetScrollPosition(Level? level, bool hasRowBefore)
     {
         int row = _rows.GetRowIndex(level);
         // The first row of a stage has the header above it. With less space, only a useless strip of the row before would be visible.
         bool hasRoom = Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap);
         float before = hasRowBefore && hasRoom && row > 0 && _rows[row - 1] is RowDataLevelPreview ? _size + RowGap : 0;
-        float scrolled = Math.Clamp(_tops[row] - StageHeight - before, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
+        float scrolled = Math.Clamp(_tops[row] - StageHeight - before, 0, Math.Max(0, _list.Area.Content.Height - ExtraBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)
-            if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
+            if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= ExtraBottom) scrolled = _tops[i] + AboveStage;
         return scrolled;
     }
 
     /// <summary>Returns the first level of which more than half is visible.</summary>
-    private Level? FirstInView()
+    private Level? FindFirstInView()
     {
         for (int i = 0; i < _rows.Count; i++)
             if (_rows[i] is RowDataLevelPreview row && TopOf(i) > _head.Bottom - _size / 2) return row[0].Level;
@@ -236,7 +236,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Loads the pictures that become visible when the player scrolls up or down.</summary>
     private void Prepare(int index)
     {
-        for (int i = Math.Max(0, index - Ahead); i <= Math.Min(_rows.Count - 1, index + Ahead); i++)
+        for (int i = Math.Max(0, index - PreloadedRows); i <= Math.Min(_rows.Count - 1, index + PreloadedRows); i++)
         {
             if (_rows[i] is not RowDataLevelPreview row) continue;
             for (int place = 0; place < row.Count; place++)
@@ -257,14 +257,14 @@ public sealed class MainMenuLibrary : Component, IListSource
     }
 
     /// <summary>Whether the player moves through the levels by keyboard.</summary>
-    private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
+    private bool IsKeyboardUsed => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
 
-    private void Breathe(float scale)
+    private void PulsePlayIcons(float scale)
     {
         for (int i = 0; i < _list.Cells.Count; i++)
         {
             if (_list.Cells[i] is not ScrollRowLevelPreview row) continue;
-            for (int place = 0; place < row.Items.Count; place++) row.Items[place].Breath = scale;
+            for (int place = 0; place < row.Items.Count; place++) row.Items[place].PlayIconScale = scale;
         }
     }
 
@@ -272,14 +272,14 @@ public sealed class MainMenuLibrary : Component, IListSource
     private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;
 
     /// <summary>Moves the banners and the header of the current stage with the list.</summary>
-    private void Follow()
+    private void MoveHeaderWithList()
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
         // With the keyboard, the banners must not return over the selected picture.
-        if (inside - _home < _fold && IsWalked) _home = float.NegativeInfinity;
-        _fold = Math.Clamp(inside - _home, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
+        if (inside - _home < _hiddenHeight && IsKeyboardUsed) _home = float.NegativeInfinity;
+        _hiddenHeight = Math.Clamp(inside - _home, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
         // When the list is pulled down beyond its beginning, everything moves along.
-        float top = banners - _fold + Math.Max(0, -scrolled);
+        float top = banners - _hiddenHeight + Math.Max(0, -scrolled);
         _carousel.MoveTo(top - banners);
 
         bool isFolded = top + LevelsStage.Height <= 0;
@@ -290,7 +290,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         for (int i = 0; i < _rows.Count; i++)
         {
             if (_rows[i] is not RowDataStage header) continue;
-            float at = TopOf(i) + AirAbove(i);
+            float at = TopOf(i) + SpaceAbove(i);
             if (at > limit && stage != null)
             {
                 next = at;
@@ -299,9 +299,9 @@ public sealed class MainMenuLibrary : Component, IListSource
             stage = header;
         }
         // The header leaves together with the last row of its stage.
-        _head.Show(stage, top, next - RowGap - AboveStage, _fold);
-        _head.Soften(0, 0);
-        _list.Area.Covered = Math.Max(0, _head.Bottom);
+        _head.Show(stage, top, next - RowGap - AboveStage, _hiddenHeight);
+        _head.SoftenEdge(0, 0);
+        _list.Area.CoveredHeight = Math.Max(0, _head.Bottom);
         for (int i = 0; i < _list.Cells.Count; i++)
         {
             var cell = _list.Cells[i];
@@ -309,12 +309,12 @@ public sealed class MainMenuLibrary : Component, IListSource
             else if (cell is ScrollRowLevelPreview levels)
             {
                 float begin = TopOf(cell.Index), end = begin + _size;
-                levels.Visible = isFolded ? _size : end - _head.Bottom;
-                if (!isFolded && begin < _head.Bottom + LibraryHead.Softness && end > _head.Bottom) _head.Soften(begin, end);
+                levels.VisibleHeight = isFolded ? _size : end - _head.Bottom;
+                if (!isFolded && begin < _head.Bottom + LibraryHead.Softness && end > _head.Bottom) _head.SoftenEdge(begin, end);
             }
         }
-        if (stage == StageInView && isFolded == IsFolded) return;
-        (StageInView, IsFolded) = (stage, isFolded);
+        if (stage == StageInView && isFolded == IsHeaderHidden) return;
+        (StageInView, IsHeaderHidden) = (stage, isFolded);
         StageChanged?.Invoke();
     }
 }

@@ -19,7 +19,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override string StartSource => "library";
 
     // False if the next level of the ladder is missing and can't be downloaded.
-    protected override bool CanBegin => _levelsButton.ActualState switch
+    protected override bool CanStartLevel => _levelsButton.ActualState switch
     {
         LevelState.Available => true,
         LevelState.Download => ApplicationUtils.IsInternetConnection,
@@ -67,7 +67,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked -= OnLevelPreviewItemClick;
         View.MainMenuLibrary.StageChanged -= ShowStage;
         // A picture that is flying back to its cell would be visible over a popup.
-        foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
+        foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.SkipAnimations();
     }
 
     protected override void ReturnToCurrentLevel()
@@ -90,7 +90,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     private void ShowCoins() => View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
 
-    private void ShowStage() => View.TopPanel.Show(View.MainMenuLibrary.IsFolded ? View.MainMenuLibrary.StageInView : null);
+    private void ShowStage() => View.TopPanel.Show(View.MainMenuLibrary.IsHeaderHidden ? View.MainMenuLibrary.StageInView : null);
 
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
     {
@@ -119,7 +119,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.TopPanel.MoveBackward();
         foreach (var stage in _libraryData)
             if (stage.Cells.Find(cell => cell.Level.Equals(level)) is { } cell) cell.IsPurchased = true;
-        View.MainMenuLibrary.Renew();
-        WhenBack(() => Play(level, GameModeType.Premium));
+        View.MainMenuLibrary.ReloadLevels();
+        CallWhenPopupCloses(() => Play(level, GameModeType.Premium));
     }
 }

@@ -39,12 +39,12 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     public override void Subscribe()
     {
         base.Subscribe();
-        MainMenuLibrary.IsWaiting = true;
+        MainMenuLibrary.IsPlayIconPulsing = true;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        MainMenuLibrary.IsWaiting = false;
+        MainMenuLibrary.IsPlayIconPulsing = false;
     }
 }

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public static class PictureInks
 {
     // The minimum range of brightness; a picture with less has only one tone and can't be stretched further.
-    private const float LeastRange = 0.1f;
+    private const float MinRange = 0.1f;
 
     // The brightness that the median of all pixels gets.
     private const float Middle = 0.58f;
@@ -26,7 +26,7 @@ public static class PictureInks
         var (pixels, hue) = Count(grey, counts);
         SKColor paper = Tones.Of(Tone.PrintPaper, isDark), ink = Tones.Of(FindInk(hue), isDark);
         // In the dark theme the paper is dark and the ink is bright.
-        return (isDark ? new ColorMap(paper, ink) : new ColorMap(ink, paper)).Print(grey, FindTone(counts, pixels));
+        return (isDark ? new ColorMap(paper, ink) : new ColorMap(ink, paper)).Print(grey, CreateToneCurve(counts, pixels));
     }
 
     /// <summary>Returns the colour nearest to a hue. It is the same one in both themes.</summary>
@@ -37,11 +37,11 @@ public static class PictureInks
     });
 
     /// <summary>Returns a function that stretches the greys from ink to paper and makes all pictures equally bright, because some are pale.</summary>
-    private static Func<float, float> FindTone(ReadOnlySpan<int> counts, int pixels)
+    private static Func<float, float> CreateToneCurve(ReadOnlySpan<int> counts, int pixels)
     {
-        int dark = FindLight(counts, pixels / 200), bright = FindLight(counts, pixels - pixels / 200);
-        float from = dark / 255f, range = Math.Max(LeastRange, (bright - dark) / 255f);
-        float middle = Math.Clamp((FindLight(counts, pixels / 2) / 255f - from) / range, 0.2f, 0.8f), curve = MathF.Log(Middle) / MathF.Log(middle);
+        int dark = GetBrightnessQuantile(counts, pixels / 200), bright = GetBrightnessQuantile(counts, pixels - pixels / 200);
+        float from = dark / 255f, range = Math.Max(MinRange, (bright - dark) / 255f);
+        float middle = Math.Clamp((GetBrightnessQuantile(counts, pixels / 2) / 255f - from) / range, 0.2f, 0.8f), curve = MathF.Log(Middle) / MathF.Log(middle);
         return light => MathF.Pow(Math.Clamp((light - from) / range, 0, 1), curve);
     }
 
@@ -64,7 +64,7 @@ public static class PictureInks
     }
 
     /// <summary>Returns the brightness below which a given number of pixels lie.</summary>
-    private static int FindLight(ReadOnlySpan<int> counts, int pixels)
+    private static int GetBrightnessQuantile(ReadOnlySpan<int> counts, int pixels)
     {
         int light = 0;
         for (int seen = counts[0]; seen <= pixels && light < counts.Length - 1;) seen += counts[++light];

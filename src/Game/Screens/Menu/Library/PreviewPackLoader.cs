@@ -6,7 +6,7 @@ public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadMa
     private const int TimeOut = 60;
 
     // A package that lacks a picture is downloaded again at most this often.
-    private static readonly TimeSpan ForcedEvery = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan ForcedUpdateInterval = TimeSpan.FromMinutes(5);
 
     private readonly HashSet<string> _loadingPacks = [], _refused = [];
     private readonly Dictionary<string, DateTime> _forceUpdatedPacks = [];
@@ -18,7 +18,7 @@ public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadMa
     public static Uid UidOf(string packName, bool color) => new(packName, (color ? "/previews/color/" : "/previews/gray/") + packName, DataTypes.PreviewPack);
 
     /// <summary>Whether a package is on the disk.</summary>
-    public bool Has(Uid uid) => IsPlain(uid.Name) && fileSaver.Exists(uid);
+    public bool Has(Uid uid) => IsSafeName(uid.Name) && fileSaver.Exists(uid);
 
     /// <summary>Whether a package is being downloaded.</summary>
     public bool IsLoading(Uid uid) => _loadingPacks.Contains(uid.Url);
@@ -29,7 +29,7 @@ public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadMa
     {
         if (packName.Length == 0) return;
         // The names come from a downloaded list, and could lead to another folder.
-        if (!IsPlain(packName))
+        if (!IsSafeName(packName))
         {
             if (_refused.Add(packName)) Log.Error($"The package of pictures '{packName}' is not loaded, because its name isn't a valid file name; its levels are shown without pictures.");
             return;
@@ -43,7 +43,7 @@ public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadMa
         if (updateFromServer)
         {
             var now = App.Current.Clock.UtcNow;
-            if (_forceUpdatedPacks.TryGetValue(uid.Url, out var last) && now - last < ForcedEvery) return;
+            if (_forceUpdatedPacks.TryGetValue(uid.Url, out var last) && now - last < ForcedUpdateInterval) return;
             _forceUpdatedPacks[uid.Url] = now;
             _loadingPacks.Remove(uid.Url);
         }
@@ -56,6 +56,6 @@ public sealed class PreviewPackLoader(FileSaverManager fileSaver, PriorityLoadMa
         }, (_, _) => _loadingPacks.Remove(uid.Url), isLocal ? DownloadSource.StreamingAssetData : DownloadSource.WebData, TimeOut);
     }
 
-    private static bool IsPlain(string name) => name.AsSpan().IndexOfAny('/', '\\', ':') < 0 && !name.Contains("..", StringComparison.Ordinal)
+    private static bool IsSafeName(string name) => name.AsSpan().IndexOfAny('/', '\\', ':') < 0 && !name.Contains("..", StringComparison.Ordinal)
         && !name.Contains('\0');
 }

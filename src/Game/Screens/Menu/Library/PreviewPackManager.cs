@@ -18,14 +18,14 @@ public sealed class PreviewPackManager(
     private const int KeptLevels = 300;
 
     // The number of pictures on each side of the first visible level that fit into a large window.
-    private const int Beside = 9;
+    private const int PreloadedBeside = 9;
 
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
-    private readonly List<Reading> _reading = [];
+    private readonly List<Reading> _readings = [];
 
     private PreviewPackCache? _cache;
     private int _counter, _width;
-    private bool _isMenuOver;
+    private bool _isMenuClosed;
 
     private PreviewPackCache Cache => _cache ??= new PreviewPackCache(IsUsed);
 
@@ -35,13 +35,13 @@ public sealed class PreviewPackManager(
         get
         {
             var scale = App.Current.Screen.Size / ScreenUtils.SmallestCanvas;
-            return DevicePrefsManager.IsLibraryMode ? (int)(MainMenuLibrary.Cell * Math.Min(scale.X, scale.Y)) : int.MaxValue;
+            return DevicePrefsManager.IsLibraryMode ? (int)(MainMenuLibrary.CellSize * Math.Min(scale.X, scale.Y)) : int.MaxValue;
         }
     }
 
     public void Initialize()
     {
-        App.Current.Screen.Changed += ReadAnew;
+        App.Current.Screen.Changed += ReadLargerPictures;
         loader.PreviewPackLoaded += OnPackLoaded;
         utils.AppController.SessionStateChanged += OnSessionStateChange;
         levelsContent.PreviewsPacksUpdated += OnPacksUpdated;
@@ -50,14 +50,14 @@ public sealed class PreviewPackManager(
     /// <summary>Releases all pictures and registered elements, because the menu is closed.</summary>
     public void Clear()
     {
-        _isMenuOver = true;
+        _isMenuClosed = true;
         _previewItems.Clear();
         _cache?.Reset();
     }
 
     public int RegisterItem(IPreviewItem previewItem)
     {
-        _isMenuOver = false;
+        _isMenuClosed = false;
         _previewItems.Add(++_counter, new PreviewItemData(previewItem));
         return _counter;
     }
@@ -67,13 +67,13 @@ public sealed class PreviewPackManager(
     public void GetSprite(int id, string levelUrl, bool color)
     {
         if (!_previewItems.TryGetValue(id, out var item)) return;
-        item.IsExpect = false;
+        item.IsWaiting = false;
         if (Cache.GetSprite(PreviewKey.Of(levelUrl, color)) is { } sprite)
         {
             item.Show(sprite, color);
             return;
         }
-        (item.LevelUrl, item.Color, item.IsExpect) = (levelUrl, color, true);
+        (item.LevelUrl, item.Color, item.IsWaiting) = (levelUrl, color, true);
         item.PackName = GetPreviewPackName(levelUrl, color);
         LoadPack(item.PackName, color);
     }
@@ -88,9 +88,9 @@ public sealed class PreviewPackManager(
     public void PrepareMenu(Level? first)
     {
         if (levelsContent.TwsLevels?.levels is not { Count: > 0 } ladder || (!DevicePrefsManager.IsLibraryMode && !paintpair.IsEnabled)) return;
-        _isMenuOver = false;
+        _isMenuClosed = false;
         int next = (progress.FindActualLevel() ?? ladder[^1]).Index, middle = first?.Index ?? next;
-        for (int i = Math.Max(0, middle - Beside); i <= Math.Min(ladder.Count - 1, middle + Beside); i++)
+        for (int i = Math.Max(0, middle - PreloadedBeside); i <= Math.Min(ladder.Count - 1, middle + PreloadedBeside); i++)
         {
             // The next level may open with an animation, which needs both pictures.
             if (i <= next) Prepare(ladder[i].ContentUrl, color: true);
@@ -117,7 +117,7 @@ public sealed class PreviewPackManager(
         {
             var key = PreviewKey.Of(levelUrl, color);
             if (Cache.HaveSprite(key)) continue;
-            if ((FindReading(key) ?? Begin(GetPreviewPackName(levelUrl, color), key)) is { } reading) wanted.Add(reading);
+            if ((FindReading(key) ?? RegisterReading(GetPreviewPackName(levelUrl, color), key)) is { } reading) wanted.Add(reading);
         }
         // Pictures that a worker is already reading are awaited, the others are read now.
         App.Current.Workers.DoAll(wanted.ConvertAll<Action>(static reading => () => _ = reading.Sprite.Value));
@@ -126,7 +126,7 @@ public sealed class PreviewPackManager(
     }
 
     /// <summary>Reads a level's picture at full size, for an element that is larger than those in the menus. The receiver disposes the picture.</summary>
-    public void ReadWhole(string levelUrl, Action<Texture> show)
+    public void ReadFullSize(string levelUrl, Action<Texture> show)
     {
         var key = PreviewKey.Of(levelUrl, color: true);
         if (FindPack(GetPreviewPackName(levelUrl, color: true), color: true) is not { } path) return;
@@ -145,7 +145,7 @@ public sealed class PreviewPackManager(
     public void LoadPack(string packName, bool color) => loader.LoadPack(packName, color, GetPackInfo(color));
 
     /// <summary>Returns the name of the package with a level's picture; empty if there is none.</summary>
-    public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
+    public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.GetPackName(levelUrl) ?? "";
 
     /// <summary>Returns the packages worth keeping on the disk, nearest first: grey ones for the levels ahead, coloured ones for won levels.</summary>
     public IReadOnlyList<string> GetNearPacks(bool color)
@@ -172,7 +172,7 @@ public sealed class PreviewPackManager(
 
     private PreviewPacksInfo? GetPackInfo(bool color) => color ? levelsContent.ColorPreviewPackInfoJson : levelsContent.GrayPreviewPackInfoJson;
 
-    private Reading? FindReading(PreviewKey key) => _reading.Find(reading => reading.Key == key);
+    private Reading? FindReading(PreviewKey key) => _readings.Find(reading => reading.Key == key);
 
     private bool IsUsed(Texture picture)
     {
@@ -184,11 +184,11 @@ public sealed class PreviewPackManager(
     private void OnPackLoaded(string packName, bool color)
     {
         foreach (var item in _previewItems.Values)
-            if (item.IsExpect && item.Color == color && item.PackName == packName) Read(packName, PreviewKey.Of(item.LevelUrl, color));
+            if (item.IsWaiting && item.Color == color && item.PackName == packName) Read(packName, PreviewKey.Of(item.LevelUrl, color));
     }
 
     /// <summary>Reads the pictures again for a larger window. The old ones stay visible until then.</summary>
-    private void ReadAnew()
+    private void ReadLargerPictures()
     {
         int before = _width;
         _width = Width;
@@ -200,7 +200,7 @@ public sealed class PreviewPackManager(
     /// <summary>Reads a picture from a package on the disk, on a worker thread.</summary>
     private void Read(string packName, PreviewKey key)
     {
-        if (FindReading(key) != null || Begin(packName, key) is not { } reading) return;
+        if (FindReading(key) != null || RegisterReading(packName, key) is not { } reading) return;
         var app = App.Current;
         app.Workers.Run(() =>
         {
@@ -210,12 +210,12 @@ public sealed class PreviewPackManager(
     }
 
     /// <summary>Registers a picture that will be read by the first thread to request it. Returns null if its package is not on the disk.</summary>
-    private Reading? Begin(string packName, PreviewKey key)
+    private Reading? RegisterReading(string packName, PreviewKey key)
     {
         if (key.LevelUrl.Length == 0 || FindPack(packName, key.Color) is not { } path) return null;
         int width = Width;
         var reading = new Reading(packName, key) { Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, key, width)) };
-        _reading.Add(reading);
+        _readings.Add(reading);
         return reading;
     }
 
@@ -238,7 +238,7 @@ public sealed class PreviewPackManager(
             if (!key.Color)
                 using (var greys = picture) picture = PictureInks.Print(greys, key.IsDark);
             // All other pictures are already close to the size at which they are shown.
-            if (width == int.MaxValue) picture.PrepareSmaller();
+            if (width == int.MaxValue) picture.CreateMipmaps();
             return picture;
         }
         catch (InvalidDataException e)
@@ -251,10 +251,10 @@ public sealed class PreviewPackManager(
     private void Take(Reading reading)
     {
         // PrepareNow has already taken this picture.
-        if (!_reading.Remove(reading)) return;
+        if (!_readings.Remove(reading)) return;
         var (packName, (levelUrl, color, isDark)) = reading;
         var sprite = reading.Sprite.Value;
-        if (_isMenuOver)
+        if (_isMenuClosed)
         {
             sprite?.Dispose();
             return;
@@ -271,8 +271,8 @@ public sealed class PreviewPackManager(
         foreach (var item in _previewItems.Values)
         {
             // The element may have requested another picture meanwhile.
-            if (!item.IsExpect || item.Color != color || item.LevelUrl != levelUrl) continue;
-            item.IsExpect = sprite == null;
+            if (!item.IsWaiting || item.Color != color || item.LevelUrl != levelUrl) continue;
+            item.IsWaiting = sprite == null;
             if (sprite != null) item.Show(sprite, color);
             else isMissed = true;
         }
@@ -285,7 +285,7 @@ public sealed class PreviewPackManager(
     {
         foreach (var item in _previewItems.Values)
         {
-            if (!item.IsExpect || item.PackName.Length > 0 || item.Color != color) continue;
+            if (!item.IsWaiting || item.PackName.Length > 0 || item.Color != color) continue;
             item.PackName = GetPreviewPackName(item.LevelUrl, color);
             LoadPack(item.PackName, color);
         }
@@ -294,7 +294,7 @@ public sealed class PreviewPackManager(
     private void OnSessionStateChange(QuorSessionState state)
     {
         // Without all catalogues, the distance of the levels is unknown.
-        if (state != QuorSessionState.may_stop || !catalogues.AllLoaded.HasCome) return;
+        if (state != QuorSessionState.may_stop || !catalogues.AllLoaded.HasHappened) return;
         DeleteFarPacks(color: true);
         DeleteFarPacks(color: false);
     }
@@ -326,7 +326,7 @@ public sealed class PreviewPackManager(
 
         public bool Color { get; set; }
 
-        public bool IsExpect { get; set; }
+        public bool IsWaiting { get; set; }
 
         public bool Shows(Texture picture) => picture == _colored || picture == _gray;
 
@@ -339,7 +339,7 @@ public sealed class PreviewPackManager(
 
         public void Clear()
         {
-            IsExpect = false;
+            IsWaiting = false;
             _colored = _gray = null;
         }
     }

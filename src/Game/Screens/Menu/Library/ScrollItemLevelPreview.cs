@@ -9,10 +9,10 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private const float StartDelay = 0.1f, HomeSeconds = 0.5f, MarkSeconds = 0.3f, TokenDelay = 0.5f;
 
     // How long to wait for the picture before it counts as missing. Pictures on the disk are faster.
-    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
+    private const float MissingAfterSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
 
     // A picture that arrives within this time appears without a fade.
-    private const double Unseen = 0.1;
+    private const double NoFadeSeconds = 0.1;
 
     private const float RiseSeconds = 0.35f, HomeTilt = 3, HomeArc = 40;
 
@@ -23,9 +23,9 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private CellDataLevelPreview? _data;
     private UnlockPremiumLevelAnimation? _burst;
     private Sequence? _show, _tokenUpdate;
-    private Tween? _patience, _news;
-    private FlyingPrint? _comingHome;
-    private double _asked;
+    private Tween? _missingTimer, _clearTween;
+    private FlyingPrint? _landingPrint;
+    private double _requestedAt;
     private bool _isMissing;
 
     // Whether the level is still shown as locked, before it opens with an animation.
@@ -51,7 +51,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     public Node? Play => _cell.Play;
 
     /// <summary>The scale of the play icon, on a level that can be played.</summary>
-    public float Breath
+    public float PlayIconScale
     {
         set => _cell.Play?.Scale = new Vector2(value);
     }
@@ -69,13 +69,13 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         {
             if (item.Level is not { } level) return;
             previews.PreloadPackWithLeveUrl(level.ContentUrl);
-            if (item._data is { State: CellDataLevelPreview.CellState.Locked, NeedKeys: <= 0 }) cell.Refuse();
+            if (item._data is { State: CellDataLevelPreview.CellState.Locked, NeedKeys: <= 0 }) cell.ShowRefusal();
             onClick(item);
         };
         // Each theme has its own colours for tinted pictures.
         item.Themed(static i =>
         {
-            if (i is { _data: not null, _inColor: false }) i.Ask(color: false);
+            if (i is { _data: not null, _inColor: false }) i.RequestPicture(color: false);
         });
         return item;
     }
@@ -87,20 +87,20 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         (_cell.Number, _cell.HasCrown) = (data.Level.Index + 1, data.Level.IsPremium);
         _isClosed = data.IsClosedAtFirst;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
-        ShowState(data, data.TokenAtFirst);
-        Ask(data.IsColoredAtFirst);
-        _asked = App.Current.Clock.RealNow;
-        if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
+        ShowState(data, data.InitialToken);
+        RequestPicture(data.IsColoredAtFirst);
+        _requestedAt = App.Current.Clock.RealNow;
+        if (_cell.Picture == null) _missingTimer = Tween.Call(MissingAfterSeconds, ShowMissing, this);
         Animate(data);
-        TakeHome(data);
+        LandPrint(data);
     }
 
     /// <summary>Lets a print of the picture fly ahead, because the level is about to begin. Returns null while there is no picture.</summary>
-    public FlyingPrint? LetPrintRise()
+    public FlyingPrint? FlyPrintAhead()
     {
         if (_cell.Picture == null || _data == null) return null;
-        var print = FlyingPrint.Rise(_cell.Print, _cell.Picture, _data.Level.ContentUrl);
-        print.ToMiddle(RiseSeconds);
+        var print = FlyingPrint.StartFrom(_cell.Print, _cell.Picture, _data.Level.ContentUrl);
+        print.FlyToMiddle(RiseSeconds);
         return print;
     }
 
@@ -114,16 +114,16 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else
         {
             ShowState(data, data.Token);
-            if (data.IsColored) Ask(color: true);
+            if (data.IsColored) RequestPicture(color: true);
         }
     }
 
     /// <summary>Releases the picture and stops all animations.</summary>
     public void Reset()
     {
-        _patience?.Stop();
-        _patience = null;
-        _news?.Stop();
+        _missingTimer?.Stop();
+        _missingTimer = null;
+        _clearTween?.Stop();
         _show?.Stop();
         _tokenUpdate?.Stop();
         _burst?.Stop();
@@ -131,15 +131,15 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _isMissing = _isClosed = _isOpening = false;
         _previews.Release(_id);
         _cell.Picture = null;
-        Breath = 1;
-        ComeToRest();
+        PlayIconScale = 1;
+        ResetAnimatedValues();
     }
 
     /// <summary>Skips the rest of the current animations.</summary>
-    public void FinishShow()
+    public void SkipAnimations()
     {
-        if (_comingHome.IsAlive()) _comingHome.Fade(0);
-        if (_show is { IsActive: true }) ComeToRest();
+        if (_landingPrint.IsAlive()) _landingPrint.Fade(0);
+        if (_show is { IsActive: true }) ResetAnimatedValues();
         _show?.Stop();
         _burst?.Stop();
         if (_isClosed) Open();
@@ -149,9 +149,9 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     public void SetSprite(Texture sprite, bool color)
     {
         if (_data == null || color != _inColor) return;
-        bool isLate = _patience != null && App.Current.Clock.RealNow > _asked + Unseen;
-        _patience?.Stop();
-        _patience = null;
+        bool isLate = _missingTimer != null && App.Current.Clock.RealNow > _requestedAt + NoFadeSeconds;
+        _missingTimer?.Stop();
+        _missingTimer = null;
         if (_isOpening)
         {
             _isOpening = false;
@@ -171,7 +171,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenIcons.Of(token);
 
-    private void Ask(bool color)
+    private void RequestPicture(bool color)
     {
         _inColor = color;
         if (_data != null) _previews.GetSprite(_id, _data.Level.ContentUrl, color);
@@ -194,12 +194,12 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         if (_data.State == CellDataLevelPreview.CellState.Current)
         {
             // The tinted picture is shown while the coloured one is not available.
-            if (_inColor && !ApplicationUtils.IsInternetConnection) Ask(color: false);
+            if (_inColor && !ApplicationUtils.IsInternetConnection) RequestPicture(color: false);
             return;
         }
         if (ApplicationUtils.IsInternetConnection)
         {
-            _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
+            _missingTimer = Tween.Call(MissingAfterSeconds, ShowMissing, this);
             return;
         }
         _isMissing = true;
@@ -208,11 +208,11 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     private void Animate(CellDataLevelPreview data)
     {
-        if (!data.HasNews) return;
+        if (!data.HasPendingAnimation) return;
         // Delayed until the next frame, because a new list fills its cells twice within one frame.
-        _news = Tween.Call(0, data.ForgetNews, this);
+        _clearTween = Tween.Call(0, data.ClearPendingAnimation, this);
         if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
-        else if (data.TokenAtFirst != data.Token) ChangeToken(IconOf(data.Token));
+        else if (data.InitialToken != data.Token) ChangeToken(IconOf(data.Token));
         if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
         if (data.IsPaintpairMode) Open();
         else StartOpenAnimation(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
@@ -221,7 +221,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <summary>Adds the check mark and the medal to the won picture when it is back in its cell.</summary>
     private void Celebrate(bool isStill)
     {
-        SetMarks(0);
+        SetMarkScale(0);
         _show = new Sequence(this).Interval(isStill ? StartDelay : HomeSeconds + StartDelay).Call(() =>
         {
             _cell.Tick?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
@@ -230,17 +230,17 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     }
 
     /// <summary>Lets the print of the level that was just played fly back to this cell, with its medal.</summary>
-    private void TakeHome(CellDataLevelPreview data)
+    private void LandPrint(CellDataLevelPreview data)
     {
         if (FlyingPrint.Current is not { IsFromElsewhere: true } print || print.Level != data.Level.ContentUrl) return;
-        _comingHome = print;
+        _landingPrint = print;
         print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () =>
         {
             _cell.Token?.Scale = Vector2.One;
             _cell.Next?.Alpha = 0;
             _cell.Next?.AlphaTo(1, FadeSeconds);
         });
-        _cell.LendToken(print);
+        _cell.CopyTokenTo(print);
     }
 
     private void ChangeToken(string? icon)
@@ -273,20 +273,20 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _cell.Next?.AlphaTo(1, ColorSeconds);
         if (!data.IsColored || _inColor) return;
         _isOpening = true;
-        Ask(color: true);
+        RequestPicture(color: true);
     }
 
     /// <summary>Resets everything that the animations change.</summary>
-    private void ComeToRest()
+    private void ResetAnimatedValues()
     {
         var view = _view.Node;
         view.StopTweens();
         (view.Offset, view.Scale, view.Order, _view.Alpha) = (Vector2.Zero, Vector2.One, null, 1);
-        SetMarks(1);
+        SetMarkScale(1);
         _cell.Next?.Alpha = 1;
     }
 
-    private void SetMarks(float scale)
+    private void SetMarkScale(float scale)
     {
         _cell.Tick?.StopTweens();
         _cell.Token?.StopTweens();

@@ -10,9 +10,9 @@ public sealed class ScrollRowLevelPreview(ILevelPreviews previews, Action<Scroll
     public IReadOnlyList<ScrollItemLevelPreview> Items => _items;
 
     /// <summary>The height of the row's pictures that is visible below the header. The row fades out with the last part.</summary>
-    public float Visible
+    public float VisibleHeight
     {
-        set => Node.Need<Group>().Alpha = Math.Clamp(value / FadeHeight, 0, 1);
+        set => Node.GetOrAdd<Group>().Alpha = Math.Clamp(value / FadeHeight, 0, 1);
     }
 
     /// <param name="left">The position of the first cell.</param>

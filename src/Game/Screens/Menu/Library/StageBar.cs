@@ -28,7 +28,7 @@ public sealed class StageBar : Component
         var pill = Cards.Put(way, Tone.Surface).Themed(static p => p.Shadows = [new(0, 4, 8, Tones.ShadowMiddle)]).Node;
         (pill.Anchor, pill.Size) = (new Vector2(0, 0.5f), new Vector2(PillWidth, Height) + new Vector2(2 * Ring));
         var face = new Node("Face", pill).Stretch(Ring, Ring, Ring, Ring).Add(new Plate { Radius = Plate.Pill, Color = Teal });
-        var won = Labels.Line(face.Node, TypeStyle.H3.At(16).In(Tone.White), Words.Plain(""));
+        var won = Labels.Line(face.Node, TypeStyle.H3.WithSize(16).In(Tone.White), Words.Plain(""));
         var end = new Node("End", node).AsRow(gap: 5);
         Pictures.Icon(end, "flag", 20, Tone.Ink2);
         end.Add(new InputCatcher());
@@ -37,12 +37,12 @@ public sealed class StageBar : Component
 
     public void Show(RowDataStage stage)
     {
-        _won.Say(stage.Done);
-        _last.Say(stage.Total);
-        _tip.Words = Words.With("stage_end", stage.Total);
+        _won.SetText(stage.Done);
+        _last.SetText(stage.Total);
+        _tip.Words = Words.Format("stage_end", stage.Total);
         float pill = stage.Done > 99 ? LongPillWidth : PillWidth;
         // The pill stays within the bar, and the bar is filled up to the pill.
-        float at = Math.Clamp(Width * stage.Share, pill / 2, Width - pill / 2);
+        float at = Math.Clamp(Width * stage.CompletedShare, pill / 2, Width - pill / 2);
         _pill.Width = pill + 2 * Ring;
         _pill.Offset = new Vector2(at, 0);
         _bar.Show(at / Width);

@@ -52,7 +52,7 @@ public sealed class TopPanel : Component
         App.Current.Tweens.Stop(_group);
         if (isSameKind)
         {
-            Fill();
+            UpdateContent();
             // When the player scrolls fast, the next stage comes before the panel has faded in.
             _group.AlphaTo(1, FadeSeconds);
         }
@@ -60,7 +60,7 @@ public sealed class TopPanel : Component
         {
             _group.AlphaTo(0, FadeSeconds).OnEnd(() =>
             {
-                Fill();
+                UpdateContent();
                 _group.AlphaTo(1, FadeSeconds);
             });
         }
@@ -73,21 +73,21 @@ public sealed class TopPanel : Component
         App.Current.Tweens.Stop(_group);
         _group.Alpha = 1;
         Node.Order = 99;
-        Fill();
+        UpdateContent();
     }
 
     public void MoveBackward()
     {
         _isForward = false;
         Node.Order = null;
-        Fill();
+        UpdateContent();
     }
 
-    private void Fill()
+    private void UpdateContent()
     {
         bool isStage = _shown != null && !_isForward;
         _stageCard.Active = isStage;
         _coins?.Node.Active = !isStage;
-        if (_shown != null) _stage.Say(Words.With("game_stage", _shown.Number));
+        if (_shown != null) _stage.SetText(Words.Format("game_stage", _shown.Number));
     }
 }

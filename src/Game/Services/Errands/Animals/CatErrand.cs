@@ -5,25 +5,25 @@ public sealed class CatErrand : Errand
 {
     private const float Board = 52;
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("wall");
+        PutBackground("wall");
         Put(World, "shelf", -64, Board + 6);
         Put(World, "shadow", -50, Board + 2).Scale = new Vector2(1.1f, 0.7f);
-        var cat = Joint(World, -56, Board, 1.2f);
+        var cat = PutJoint(World, -56, Board, 1.2f);
         var tail = Put(cat, "cat-tail", -34, 14);
-        var wanted = PutWanted(World, 70, Board + 40, 82);
-        var body = Joint(cat);
-        Stand(body, "cat");
-        var paw = Joint(cat, 26, 26);
+        var wanted = PutReward(World, 70, Board + 40, 82);
+        var body = PutJoint(cat);
+        PutStanding(body, "cat");
+        var paw = PutJoint(cat, 26, 26);
         Put(paw, "cat-paw");
-        var foot = Stand(cat, "cat-foot", 16);
+        var foot = PutStanding(cat, "cat-foot", 16);
         paw.Active = false;
         paw.Scale = new Vector2(0.4f, 1);
-        var head = Joint(body, 0, 54);
-        Stand(head, "cat-head");
+        var head = PutJoint(body, 0, 54);
+        PutStanding(head, "cat-head");
         ErrandEye left = PutCatEye(-16), right = PutCatEye(16);
-        Before("wall");
+        PutForeground("wall");
 
         At(0, tail.RotationTo(12, 0.5).Ease(Easing.InOutSine));
         At(0.5, tail.RotationTo(-8, 0.5).Ease(Easing.InOutSine));
@@ -66,7 +66,7 @@ public sealed class CatErrand : Errand
 
         ErrandEye PutCatEye(float x)
         {
-            var open = Joint(head, x, 34);
+            var open = PutJoint(head, x, 34);
             Put(open, "cat-eye");
             Put(open, "cat-pupil");
             return new ErrandEye(open, Put(head, "lid", x, 34));

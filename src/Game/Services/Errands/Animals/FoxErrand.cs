@@ -6,22 +6,22 @@ public sealed class FoxErrand : Errand
     private const int Steps = 6;
     private const double StepSeconds = 0.18, Stop = 0.05 + Steps * StepSeconds, Down = Stop + 0.74;
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("path");
-        var fox = Joint(World, -360);
+        PutBackground("path");
+        var fox = PutJoint(World, -360);
         var tail = Put(fox, "fox-tail", 18, 40);
-        Node left = Put(fox, "fox-leg", -15, 31), right = Put(Mirrored(fox, 15, 31), "fox-leg");
-        var body = Joint(fox, 0, 12);
-        Stand(body, "fox-body");
-        var head = Joint(body, 0, 98);
-        Stand(head, "fox-head", 0, -4);
+        Node left = Put(fox, "fox-leg", -15, 31), right = Put(PutMirroredJoint(fox, 15, 31), "fox-leg");
+        var body = PutJoint(fox, 0, 12);
+        PutStanding(body, "fox-body");
+        var head = PutJoint(body, 0, 98);
+        PutStanding(head, "fox-head", 0, -4);
         ErrandEye one = PutEye(head, -21, 42), other = PutEye(head, 21, 42);
-        var load = Joint(fox, 0, 34);
-        var wanted = PutWanted(load, 0, 106, 212);
+        var load = PutJoint(fox, 0, 34);
+        var wanted = PutReward(load, 0, 106, 212);
         Node leftHand = Put(load, "fox-hand", -50, 66), rightHand = Put(load, "fox-hand", 50, 66);
-        Shade(fox, 130);
-        Before("path");
+        PutShadow(fox, 130);
+        PutForeground("path");
 
         // The fox hurries in. The reward sways slightly later than the fox.
         At(0.05, fox.OffsetXTo(0, Steps * StepSeconds).Ease(Easing.Linear));

@@ -3,22 +3,22 @@ namespace Twinsight.Game;
 /// <summary>An errand in which a hedgehog conjures the reward out of a hat, but later than planned.</summary>
 public sealed class HedgehogErrand : Errand
 {
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("stage");
-        var hat = Joint(World, 112, 0, 1.2f);
-        Stand(hat, "hat-back");
-        var wanted = PutWanted(World, 112, 40, 72);
+        PutBackground("stage");
+        var hat = PutJoint(World, 112, 0, 1.2f);
+        PutStanding(hat, "hat-back");
+        var wanted = PutReward(World, 112, 40, 72);
         wanted.Active = false;
-        var front = Stand(hat, "hat");
-        var hedgehog = Mirrored(World, -74, 0, 1.2f);
-        var body = Joint(hedgehog);
-        Stand(body, "hedgehog");
+        var front = PutStanding(hat, "hat");
+        var hedgehog = PutMirroredJoint(World, -74, 0, 1.2f);
+        var body = PutJoint(hedgehog);
+        PutStanding(body, "hedgehog");
         ErrandEye left = PutEye(body, -28, 68), right = PutEye(body, 2, 68);
         var wand = Put(body, "hedgehog-wand", -46, 36);
-        Shade(hedgehog, 150);
-        Shade(hat, 130);
-        Before("stage");
+        PutShadow(hedgehog, 150);
+        PutShadow(hat, 130);
+        PutForeground("stage");
 
         Tap(0.3, 26, 0.16);
         At(0.72, left.Close);

@@ -3,19 +3,19 @@ namespace Twinsight.Game;
 /// <summary>An errand in which a koala searches for the reward that is on its head.</summary>
 public sealed class KoalaErrand : Errand
 {
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("room");
-        var koala = Joint(World, -40, -16, 1.24f);
-        Stand(koala, "koala");
-        var neck = Joint(koala, 0, 66);
-        Stand(neck, "koala-head");
+        PutBackground("room");
+        var koala = PutJoint(World, -40, -16, 1.24f);
+        PutStanding(koala, "koala");
+        var neck = PutJoint(koala, 0, 66);
+        PutStanding(neck, "koala-head");
         ErrandEye left = PutEye(neck, -25, 39), right = PutEye(neck, 25, 39);
         left.Close();
         right.Close();
-        var top = Joint(neck, 0, 78);
-        var wanted = PutWanted(top, 0, 34, 76);
-        Before("room");
+        var top = PutJoint(neck, 0, 78);
+        var wanted = PutReward(top, 0, 34, 76);
+        PutForeground("room");
         for (int i = 0; i < 2; i++) Snore(0.05 + 0.3 * i, 0.7f + 0.3f * i);
 
         neck.Rotation = -9;

@@ -5,22 +5,22 @@ public sealed class MoleErrand : Errand
 {
     private const float Deep = -175;
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("field");
-        var hole = Joint(World, 20, -6, 1.45f);
-        var mole = Joint(hole, 0, Deep);
+        PutBackground("field");
+        var hole = PutJoint(World, 20, -6, 1.45f);
+        var mole = PutJoint(hole, 0, Deep);
         var boot = Put(mole, "boot", 0, 122);
-        var wanted = PutWanted(mole, 0, 124, 66);
+        var wanted = PutReward(mole, 0, 124, 66);
         wanted.Active = false;
-        Node left = Mirrored(mole, -27, 26), right = Joint(mole, 27, 26);
+        Node left = PutMirroredJoint(mole, -27, 26), right = PutJoint(mole, 27, 26);
         foreach (var arm in new[] { left, right }) Put(arm, "mole-arm");
-        var body = Joint(mole);
+        var body = PutJoint(mole);
         Put(body, "mole", 0, 28);
         var glasses = Put(body, "mole-glasses", 0, 70);
-        var heap = Joint(World, -250, -30);
-        Stand(heap, "mound");
-        Before("field");
+        var heap = PutJoint(World, -250, -30);
+        PutStanding(heap, "mound");
+        PutForeground("field");
 
         // The mole moves in under the grass in three pushes, then pauses before coming up.
         At(0.1, heap.OffsetTo(new Vector2(-170, -8), 0.22).Ease(Easing.OutCubic));

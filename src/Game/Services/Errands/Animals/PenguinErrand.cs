@@ -5,24 +5,24 @@ public sealed class PenguinErrand : Errand
 {
     private static readonly Vector2 High = new(-20, 96);
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("snow");
-        var penguin = Joint(World, -380, 60, 0.92f);
+        PutBackground("snow");
+        var penguin = PutJoint(World, -380, 60, 0.92f);
         Put(penguin, "penguin-scarf", -26, 92).Scale = new Vector2(-1, 1);
-        Node left = Mirrored(penguin, -28, 96), right = Joint(penguin, 28, 96);
+        Node left = PutMirroredJoint(penguin, -28, 96), right = PutJoint(penguin, 28, 96);
         foreach (var wing in new[] { left, right }) Put(wing, "penguin-wing");
-        var body = Joint(penguin);
-        Stand(body, "penguin");
+        var body = PutJoint(penguin);
+        PutStanding(body, "penguin");
         ErrandEye one = PutEye(body, -13, 127), other = PutEye(body, 13, 127);
-        var propeller = Stand(body, "propeller", 0, 160);
-        var parcel = Joint(World, -380, 20);
-        var silk = Stand(parcel, "parachute", 0, 30);
+        var propeller = PutStanding(body, "propeller", 0, 160);
+        var parcel = PutJoint(World, -380, 20);
+        var silk = PutStanding(parcel, "parachute", 0, 30);
         silk.Scale = new Vector2(0.3f, 0.12f);
-        var wanted = PutWanted(parcel, 0, 0, 76);
-        Shade(penguin, 130, y: 2);
-        Shade(parcel, 70, y: 2);
-        Before("snow");
+        var wanted = PutReward(parcel, 0, 0, 76);
+        PutShadow(penguin, 130, y: 2);
+        PutShadow(parcel, 70, y: 2);
+        PutForeground("snow");
 
         // The penguin flies in, flapping hard.
         At(0.05, penguin.OffsetTo(High, 1.05).Ease(Easing.OutSine));

@@ -5,20 +5,20 @@ public sealed class TurtleErrand : Errand
 {
     private const float Top = 122;
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("dunes");
-        var wanted = PutWanted(World, -206, Top, 84);
-        var turtle = Joint(World, -200, 0, 1.15f);
+        PutBackground("dunes");
+        var wanted = PutReward(World, -206, Top, 84);
+        var turtle = PutJoint(World, -200, 0, 1.15f);
         Node back = Put(turtle, "turtle-foot", -36, 12), front = Put(turtle, "turtle-foot", 26, 12);
-        var head = Joint(turtle, 52, 44);
+        var head = PutJoint(turtle, 52, 44);
         Put(head, "turtle-head");
         var glasses = Put(head, "turtle-glasses", 28, 46);
-        var shell = Joint(turtle);
-        Stand(shell, "turtle-shell");
+        var shell = PutJoint(turtle);
+        PutStanding(shell, "turtle-shell");
         wanted.ToFront();
-        Shade(turtle, 190, 8);
-        Before("dunes");
+        PutShadow(turtle, 190, 8);
+        PutForeground("dunes");
 
         // The turtle takes two slow steps.
         for (int i = 0; i < 2; i++)

@@ -5,22 +5,22 @@ public sealed class WhaleErrand : Errand
 {
     private const float Size = 0.76f, Deep = -190;
 
-    protected override void Tell()
+    protected override void CreateScene()
     {
-        Behind("sea");
-        var whale = Joint(World, 0, Deep);
-        var spout = Stand(whale, "spout", 0, 132);
+        PutBackground("sea");
+        var whale = PutJoint(World, 0, Deep);
+        var spout = PutStanding(whale, "spout", 0, 132);
         spout.Scale = new Vector2(0.6f, 0);
-        var wanted = PutWanted(whale, 0, 150, 76);
+        var wanted = PutReward(whale, 0, 150, 76);
         wanted.Active = false;
-        var body = Joint(whale, 0, 0, Size);
-        Node left = Mirrored(body, -96, 62), right = Joint(body, 92, 62);
+        var body = PutJoint(whale, 0, 0, Size);
+        Node left = PutMirroredJoint(body, -96, 62), right = PutJoint(body, 92, 62);
         foreach (var fin in new[] { left, right }) Put(fin, "whale-fin");
-        Stand(body, "whale");
+        PutStanding(body, "whale");
         var eye = PutEye(body, -20, 138);
-        var hat = Stand(World, "whale-hat", 0, -14);
+        var hat = PutStanding(World, "whale-hat", 0, -14);
         hat.Scale = new Vector2(Size);
-        var sea = Before("sea");
+        var sea = PutForeground("sea");
         // The sea moves sideways, so it has to be wider than the picture.
         sea.Scale = new Vector2(1.12f, 1);
 
