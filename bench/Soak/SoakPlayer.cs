@@ -29,6 +29,8 @@ internal abstract class SoakPlayer : IDisposable
         (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
         Deeds = new PlayerActions(Stage, Random, habits ?? Habits.Choose(Random));
         _aim = new Aim(Stage, new Random(seed));
+        // The stage must not fail on any error, because Watch checks the log and knows the errors that are caused on purpose.
+        Stage.Expect("");
     }
 
     /// <summary>The player's last steps, oldest first.</summary>
