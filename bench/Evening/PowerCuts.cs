@@ -95,7 +95,7 @@ internal sealed class PowerCuts(string folder) : IDisposable
     {
         using var reader = new Headless(dataFolder: _data);
         var saved = reader.App.Preferences;
-        int bar = saved.GetInt("coins_reward_levels", 8);
+        int bar = saved.GetInt(RemoteValues.CoinsRewardLevels.Key, RemoteValues.CoinsRewardLevels.Default);
         var now = new Record(
             saved.GetInt("MainProgress"),
             saved.GetInt("winscreen_progress_levels"),

@@ -34,7 +34,7 @@ internal static class LevelBench
         using var app = new App(new AppOptions { DataFolder = folder });
         app.Http.OwnServers = host.Send;
         var panels = new TestPanels();
-        DesktopModules.Install(PlatformSettings.Load(), panels);
+        DesktopModules.Install(PlatformSettings.Load(RemoteValues.All), panels);
         TwinsightContext.Start(new GameSettings());
         RunUntil(app, () => panels.Pages.Count > 0);
         panels.Choose(PanelChoice.Accept);

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using Twinsight.Game;
 
@@ -45,12 +44,11 @@ internal static class Rules
     /// <summary>Chooses a random remote value, which may be far out of range.</summary>
     public static (string Name, JsonNode Value) ChooseValue(Random random)
     {
-        var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
-        var (name, shipped) = all.ElementAt(random.Next(all.Count));
-        return (name, random.Any(shipped?.GetValueKind() switch
+        var chosen = RemoteValues.All[random.Next(RemoteValues.All.Count)];
+        return (chosen.Key, random.Any(chosen switch
         {
-            JsonValueKind.String => Texts,
-            JsonValueKind.True or JsonValueKind.False => [true, false],
+            SavedText or RemoteValue<string> => Texts,
+            RemoteValue<bool> => [true, false],
             _ => Numbers,
         }).DeepClone());
     }

@@ -10,7 +10,7 @@ internal static class Shelf
 
     /// <summary>Whether the player has enough coins for a premium level.</summary>
     public static bool CanPay =>
-        ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
+        ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= RemoteValues.PremiumLevelPrice.Value;
 
     private static List<Level> PremiumLevels => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 

@@ -74,7 +74,8 @@ internal static class Start
         // Don't restore the window's last size when a size or device was requested, or for the gallery.
         if (show == null && options is { Size: null, RequestedDevice: null }) window.PersistPlace(app.Preferences);
         PlatformSettings.MenuForThisRun = options.Menu;
-        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
+        DesktopModules.Install(
+            PlatformSettings.Load(RemoteValues.All), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
         WindowBar.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();

@@ -180,7 +180,7 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Game.Type(Key.SelectAll);
         _stage.Game.Type("7");
         Press("For the next level or menu/Set");
-        Assert.Equal(7, _stage.Get<GameplaySettingsProvider>().Lives);
+        Assert.Equal(7, RemoteValues.Lives.Value);
 
         Open("A/B");
         _stage.Game.Tap("levels_chain/DropDown");
@@ -188,7 +188,7 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Game.Type(Key.Enter);
         Begin();
         Assert.True(DevicePrefsManager.IsAbDifficultSelector);
-        Assert.Equal(3, _stage.Get<GameplaySettingsProvider>().Lives);
+        Assert.Equal(3, RemoteValues.Lives.Value);
     }
 
     [Fact]

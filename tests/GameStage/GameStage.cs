@@ -22,7 +22,7 @@ public sealed class GameStage : IDisposable
     /// <summary>The shipped configuration to play: library, classic or art.</summary>
     public string Menu { get; set; } = "library";
 
-    /// <summary>Remote parameters that override those of the configuration. By default the game doesn't ask for a rating.</summary>
+    /// <summary>Remote values that override those of the configuration. By default the game doesn't ask for a rating.</summary>
     public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
 
     /// <summary>The player's groups in A/B tests, by the name of the test. Other tests keep the group of the configuration.</summary>
@@ -209,7 +209,7 @@ public sealed class GameStage : IDisposable
         UidResolver.ContentLink = SmallLevels.Address;
         SmallLevels.Install(_game.App.Files.DataFolder);
         Panels = new TestPanels();
-        var platform = PlatformSettings.Load(Menu);
+        var platform = PlatformSettings.Load(RemoteValues.All, Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform with
         {

@@ -1,12 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>Names and default values for the tournament's remote settings and its server.</summary>
+/// <summary>Names and default values for the tournament's server.</summary>
 internal static class Constants
 {
     public const string ModuleName = "slots", ModuleVersion = "1.0.0", LogTag = "[slots]";
-
-    public const string ConfigKey = "slots_enabled";
-    public const int ConfigDefaultValue = 1, ConfigEnabledValue = 1;
 
     public const string BackendEndpoint = "/slot", TimeStampEndpoint = "/timestamp";
     public const string TimeHeader = "X-Quor-Time", StateHeader = "X-Quor-State", NextUpdateTimeHeader = "X-Quor-Update-Time";

@@ -36,7 +36,7 @@ public sealed class SlotsController
     /// <returns>Whether the tournament is enabled.</returns>
     public static bool Initialize(SlotsInitializeData data)
     {
-        if (data.ConfigController.GetConfigValue(Constants.ConfigKey, Constants.ConfigDefaultValue) != Constants.ConfigEnabledValue) return false;
+        if (SlotsRemoteValues.Enabled.Get(data.ConfigController) != 1) return false;
         var slots = new SlotsController(data);
         Current.Value = slots;
         App.Current.Routines.Run(slots.InitializeParts());

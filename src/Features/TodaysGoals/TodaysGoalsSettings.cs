@@ -18,9 +18,6 @@ public sealed record TodaysGoalsSettings
     /// <summary>The address of the goals' server; null uses the server of the other features.</summary>
     public string? ServerUrl { get; init; }
 
-    /// <summary>Whether the goals are counted but not shown. A remote value can override this setting.</summary>
-    public bool IsSilentMode { get; init; } = true;
-
     /// <summary>The server's address. Not cached, because it may still be unknown when the settings are created.</summary>
     public string Url => ServerUrl ?? ServerSettings.Address + "/goals";
 }

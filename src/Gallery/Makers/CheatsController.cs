@@ -41,6 +41,6 @@ internal static class CheatsController
     }
 
     private static MigrationToPaintpairHelper CreateMigration() => new(
-        ProjectContext.Require<MerchantInventory>(), ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DevicePrefsService>(),
+        ProjectContext.Require<MerchantInventory>(), ProjectContext.Require<DevicePrefsService>(),
         ProjectContext.Require<PaintpairHelper>(), ProjectContext.Require<AppVersionHelper>());
 }

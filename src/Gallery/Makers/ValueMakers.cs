@@ -2,40 +2,37 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The page "Remote values" of the developer panel (F12): changes values of the game's servers until the program ends.</summary>
+/// <summary>The page "Remote values" of the developer panel (F12): explains the values of the game's servers, and changes them until the program ends.</summary>
 internal static class ValueMakers
 {
     public static void Build(MakersRows rows)
     {
-        var remote = ProjectContext.Require<QuorConfig>();
+        var config = ProjectContext.Require<QuorConfig>();
+        RemoteValue[] values = [.. RemoteValues.All.OrderBy(static value => value.Key, StringComparer.Ordinal)];
+        var chosen = values[0];
         rows.Title("Values until the program ends");
-        string[] names = [.. Values().Select(static value => value.Key).Order(StringComparer.Ordinal)];
-        if (names.Length == 0)
-        {
-            rows.AddStatus(static () => "No remote values have been received.");
-            return;
-        }
         TextField? field = null;
-        var list = rows.Choice("Name", names, act: chosen =>
+        rows.Choice("Name", [.. values.Select(static value => value.Key)], act: index =>
         {
-            field?.Content = Values()[names[chosen]]?.ToString() ?? "";
-            return $"{names[chosen]} is {field?.Content}.";
+            chosen = values[index];
+            field?.Content = chosen.GetText(config);
+            return Describe();
         });
-        field = rows.Text("Value", Values()[names[0]]?.ToString() ?? "");
+        rows.AddStatus(() => chosen.Meaning);
+        field = rows.Text("Value", chosen.GetText(config));
         rows.AddButtonRow("For the next level or menu", "Set", () =>
         {
-            string name = names[list.Chosen];
-            remote.ConfigUpdated += Take;
-            remote.SetMockConfig(new JsonObject { [name] = field.Content }.ToJsonString());
-            return $"{name} is {field.Content}.";
+            config.ConfigUpdated += SetSwitches;
+            config.SetMockConfig(new JsonObject { [chosen.Key] = field.Content }.ToJsonString());
+            return Describe();
         });
 
-        JsonObject Values() => JsonNode.Parse(remote.GetParamDictionaryJson() ?? "{}") as JsonObject ?? [];
+        string Describe() => $"{chosen.Key} is {chosen.GetText(config)}.";
 
         // The game copies remote values into its switches, so these have to be set again.
-        void Take()
+        void SetSwitches()
         {
-            remote.ConfigUpdated -= Take;
+            config.ConfigUpdated -= SetSwitches;
             ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
         }
     }

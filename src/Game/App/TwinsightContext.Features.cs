@@ -67,7 +67,7 @@ public sealed partial class TwinsightContext
     /// <summary>Adds the rating popup, the server addresses and the timers.</summary>
     private void AddRating(FeatureServices game, StorageServices saved, DeviceServices device, CommonServices common)
     {
-        var rateUs = Add(new RateUsProjectController(settings.RateUs, saved.Remote, game.Records, game.Language, device.Native));
+        var rateUs = Add(new RateUsProjectController(saved.Remote, game.Records, game.Language, device.Native));
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(common.Heartbeat));
@@ -92,15 +92,15 @@ public sealed partial class TwinsightContext
         OutsideLevelServices outside, TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController dailyChallenge, LiveOpsController liveOps,
         LiveOpsAppStateSender eventsGame)
     {
-        Add(new ComboHelper(saved.Gameplay, () => game.Modes.ObjToFind, game.Tests, game.Data, game.Counter, game.LevelProgress)).Initialize();
+        Add(new ComboHelper(() => game.Modes.ObjToFind, game.Tests, game.Data, game.Counter, game.LevelProgress)).Initialize();
         Add(new ComboWinProgressbarController(game.Counter));
-        var goalsGame = Add(new TodaysGoalsAppStateSender(game, progress.Goals, goalsMode, saved.Gameplay));
+        var goalsGame = Add(new TodaysGoalsAppStateSender(game, progress.Goals, goalsMode));
         var reachable = new TodaysGoalsChecker(common.Levels, game.Counter, dailyChallenge.Data.GetAvailableLevels,
             () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.MinEventHours ? eventsGame.GetAvailableLevelsCount : 0);
-        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => liveOps.HasFinishedLoading,
+        var goals = new TodaysGoalsWrapper(game.Tests, common.Levels, game.Preload, () => liveOps.HasFinishedLoading,
             new TodaysGoalsInitializationData(
                 settings.TodaysGoals, game.Records, goalsGame, new TodaysGoalsReminder(game.Notices), game.Json, reachable, language.Texts,
-                outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
+                outside.DescribedDevice, () => RemoteValues.TodaysGoalsSilent.Get(saved.Remote), () => game.Tests.ActualGroups));
         goals.Initialize();
         Bind<IMenuGoals>(goals);
         Bind<IWinGoals>(goals);
@@ -114,7 +114,7 @@ public sealed partial class TwinsightContext
         Add(new MainMenuSceneHelper(game.Utils, game.Ads, common.Trash));
         Add(new GlobalManager(game.Data, game.Counter, game.Bus, game.Analytics, game.Utils, content.Catalogues, game.Records)).Initialize();
         var rewards = Add(new TwinsightRewardedManager(game.Ads, common.Offers, saved.Remote));
-        Add(new GameScreenBackgroundTimeTracker(game.Utils, saved.Gameplay, game.Ads, rewards, game.Modes));
+        Add(new GameScreenBackgroundTimeTracker(game.Utils, game.Ads, rewards, game.Modes));
     }
 
     /// <summary>Adds the picture-pieces game. Its loading window is on top of all scenes.</summary>

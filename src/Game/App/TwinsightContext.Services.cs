@@ -19,9 +19,9 @@ public sealed partial class TwinsightContext
         var appVersion = Add(new AppVersionHelper(data, eventsCounter));
         appVersion.Initialize();
         var appSessions = Add(new AppSessionsHelper(data));
-        var paintpair = Add(new PaintpairHelper(eventsCounter, data, gameplaySettings));
+        var paintpair = Add(new PaintpairHelper(eventsCounter, data));
         var mainMenu = Add(new MainMenuHelper(paintpair));
-        var config = Add(new ConfigControllerTws(data, remote, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
+        var config = Add(new ConfigControllerTws(data, remote, inventory, appVersion, appSessions, settings.Preload, paintpair));
         var settingsManager = Add(new SettingsManager(settings.Player, data, appVersion));
         return new StorageServices(data, gameplaySettings, json, remote, inventory, eventsCounter, appVersion, paintpair, mainMenu, config, settingsManager);
     }
@@ -34,7 +34,7 @@ public sealed partial class TwinsightContext
         utils.Initialize();
         _appState = Add(new AppStateHelper(utils));
         _appState.Initialize();
-        var ads = Add(new AdvertiseManager(settings.Ads, saved.Data, saved.Counter));
+        var ads = Add(new AdvertiseManager(settings.Ads, saved.Counter));
         ads.Initialize();
         var dates = Add(new DateHelper());
         dates.Initialize();
@@ -47,7 +47,7 @@ public sealed partial class TwinsightContext
     /// <summary>Adds the built-in settings, and the services that almost all others need.</summary>
     private CommonServices AddCommon(StorageServices saved, DeviceServices device)
     {
-        var switches = Add(new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair));
+        var switches = Add(new GameSwitches(saved.Config, device.Ads, saved.Paintpair));
         var tests = new AbControllerTws(abController =>
         {
             switches.Set(abController);
@@ -76,7 +76,7 @@ public sealed partial class TwinsightContext
         var zentHelper = Add(AddLasting(new ZentHelper()));
         zentHelper.UpdateEvent += device.Dates.Tick;
         Add(AddLasting(new TwinsightThemeManager())).Init(saved.Player, device.Utils);
-        var paths = Add(new UidResolver(saved.Data, tests, saved.Version));
+        var paths = Add(new UidResolver(tests, saved.Version));
         return new CommonServices(tests, groups, trash, levelsContent, analytics, gameEvents, offers, _deepLinks, deviceType, zentHelper, paths);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class TwinsightContext
     private (LevelProgressProvider Begun, DefaultShowImages Shown) AddLevelProgress(StorageServices saved, CommonServices common)
     {
         var storage = Add(new StorageService(saved.Json));
-        _levelProgress = Add(new LevelProgressProvider(storage, saved.Gameplay, common.Tests, settings.Tutorial, saved.Counter));
+        _levelProgress = Add(new LevelProgressProvider(storage, common.Tests, settings.Tutorial, saved.Counter));
         _levelProgress.Initialize();
         return (_levelProgress, Add(new DefaultShowImages(settings.Tutorial, _levelProgress)));
     }
@@ -149,7 +149,7 @@ public sealed partial class TwinsightContext
         Add(new JsonPremiumContentDownloader(downloadQueue, data, analytics, paths, packages));
         var art = new QvrPaintpairContentDownloader(downloadQueue, data, analytics, paths, packages);
         var catalogues = Add(new DownloadContentController(settings.Player, progress.Ladders, preloader, analytics, device.Utils,
-            common.Tests, common.Levels, catalogue, previews, saved.Version, premium, art, saved.Gameplay, paintpair));
+            common.Tests, common.Levels, catalogue, previews, saved.Version, premium, art, paintpair));
         return new ContentServices(downloads, fileSaver, loader, downloadQueue, levelDownloads, preloader, packages, art, catalogues);
     }
 

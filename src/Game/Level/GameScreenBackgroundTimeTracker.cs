@@ -5,7 +5,6 @@ namespace Twinsight.Game;
 /// <summary>Keeps the display awake while a level is played, and returns the player to the menu after a long absence.</summary>
 public sealed class GameScreenBackgroundTimeTracker(
     QuorvaneUtils utils,
-    GameplaySettingsProvider gameplaySettings,
     AdvertiseManager ads,
     TwinsightRewardedManager rewardedManager,
     GameModeController modes)
@@ -40,7 +39,7 @@ public sealed class GameScreenBackgroundTimeTracker(
             _leftAt = App.Current.Clock.Uptime;
             return;
         }
-        bool wasLong = App.Current.Clock.Uptime - _leftAt > gameplaySettings.MaxAbsenceSeconds;
+        bool wasLong = App.Current.Clock.Uptime - _leftAt > RemoteValues.MaxAbsenceSeconds.Value;
         _leftAt = null;
         if (wasLong) ReturnToMenu();
     }

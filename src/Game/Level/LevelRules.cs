@@ -10,7 +10,7 @@ public sealed class LevelRules(
     IComboEventsDispatcher combo)
 {
     public ICoreController Create(GameModeType mode) => !GameModeHelper.IsLivesGameMode(mode)
-        ? new TimerCoreController(settings, gameplaySettings, timers, levelProgress, vibration)
+        ? new TimerCoreController(settings, timers, levelProgress, vibration)
         : GameModeHelper.IsComboAllowedInGameMode(mode)
             ? new ComboCoreController(gameplaySettings, timers, levelProgress, combo)
             : new LivesCoreController(gameplaySettings, timers, levelProgress);

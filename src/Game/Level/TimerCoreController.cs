@@ -3,7 +3,6 @@ namespace Twinsight.Game;
 /// <summary>The rules with a time limit: a miss costs time, and a second chance gives a minute.</summary>
 public sealed class TimerCoreController(
     GameplaySettings gameplaySettings,
-    GameplaySettingsProvider gameplaySettingsProvider,
     TimerManager timers,
     LevelProgressProvider levelProgress,
     VibrationController vibration) : BaseCoreController(levelProgress), ICoreController
@@ -35,9 +34,9 @@ public sealed class TimerCoreController(
     protected override void OnInit()
     {
         GameWindow.SetMode(true);
-        int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
+        int seconds = Actual.t > 0 ? Actual.t : RemoteValues.Seconds.Value is var configured and >= 1 ? configured : RemoteValues.Seconds.Default;
         // A resumed level keeps its remaining time. If it was played with a combo, the saved value is the combo's and not a number of seconds.
-        if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 } && Progress.Timer < gameplaySettings.Seconds) seconds = Progress.Timer;
+        if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 } && Progress.Timer < RemoteValues.Seconds.Default) seconds = Progress.Timer;
         Progress.UpdateComboCounters(0, 0);
         timers.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }

@@ -1,20 +1,17 @@
 namespace Twinsight.Game;
 
-/// <summary>Determines how many differences to find in a level: from the configuration, otherwise from the catalogue, otherwise the default.</summary>
+/// <summary>Determines how many differences to find in a level: from the remote values, otherwise from the catalogue, otherwise the default.</summary>
 internal static class DifferenceCounts
 {
-    public static int GetForLadder(Level? level, IDataService dataService, GameplaySettings gameplaySettings)
+    public static int GetForLadder(Level? level, GameplaySettings gameplaySettings)
     {
         int index = level?.Index ?? 0;
-        if (index == 1 && IsSet("second_level_diff_count", out int count)) return count;
-        if (IsSet("game_diffcount", out count)) return count;
-        if (index > 1 && IsSet("game_skip2_diffcount", out count)) return count;
+        if (index == 1 && RemoteValues.SecondLevelDifferences.Value is var second and > 0) return second;
+        if (RemoteValues.Differences.Value is var all and > 0) return all;
+        if (index > 1 && RemoteValues.LaterDifferences.Value is var later and > 0) return later;
         return level is { o: > 0 } ? level.o : gameplaySettings.ObjToFind;
-
-        bool IsSet(string key, out int value) => (value = GetConfigured(key, dataService, 0)) > 0;
     }
 
-    /// <summary>Returns the number saved under a key of the configuration, or the default if the number is below 1.</summary>
-    public static int GetConfigured(string key, IDataService dataService, int otherwise) =>
-        dataService.GetInt(key) is var count and > 0 ? count : otherwise;
+    /// <summary>Returns a remote value, or the other number if the value is below 1.</summary>
+    public static int GetConfigured(SavedInt remote, int otherwise) => remote.Value is var count and > 0 ? count : otherwise;
 }

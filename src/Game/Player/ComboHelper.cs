@@ -10,7 +10,6 @@ public sealed class ComboHelper
 
     private static readonly PerApp<ComboHelper> Last = new();
 
-    private readonly GameplaySettingsProvider _gameplaySettings;
     private readonly Func<int> _objToFind;
     private readonly IQuorAbController _abController;
     private readonly IDataService _dataService;
@@ -27,21 +26,20 @@ public sealed class ComboHelper
 
     /// <param name="objToFind">Returns the number of differences to find in the current level.</param>
     public ComboHelper(
-        GameplaySettingsProvider gameplaySettings,
         Func<int> objToFind,
         IQuorAbController abController,
         IDataService dataService,
         EventsCounter eventsCounter,
         LevelProgressProvider levelProgress)
     {
-        (_gameplaySettings, _objToFind, _abController) = (gameplaySettings, objToFind, abController);
+        (_objToFind, _abController) = (objToFind, abController);
         (_dataService, _eventsCounter, _levelProgress) = (dataService, eventsCounter, levelProgress);
         Last.Value = this;
     }
 
     /// <summary>Whether levels have combo points.</summary>
     public static bool IsEnabled => Last.Value is { } combo
-        && (combo._enabledForScreenCaster ?? (combo._gameplaySettings.ComboEnabled && DevicePrefsManager.IsLivesMode));
+        && (combo._enabledForScreenCaster ?? (RemoteValues.ComboEnabled.IsOn && DevicePrefsManager.IsLivesMode));
 
     /// <summary>Overrides <see cref="IsEnabled"/> for screenshots; null for no override. The option <c>--screenshots</c> doesn't use it.</summary>
     public static bool? EnabledForScreenCaster
@@ -77,12 +75,12 @@ public sealed class ComboHelper
 
     public void Initialize() => _abController.AllTestsStarted.Then(() =>
     {
-        _multiplierMin = Bounded(_gameplaySettings.ComboMultiplierMin);
-        _multiplierMax = Bounded(_gameplaySettings.ComboMultiplierMax);
-        _multiplierStep = Bounded(_gameplaySettings.ComboMultiplierStep);
-        _counterDuration = _gameplaySettings.ComboCounterDuration is var duration and > 0 ? duration : 1;
-        _counterStep = _gameplaySettings.ComboCounterStep is var step and > 0 ? step : 0.1f;
-        CalculateTokenThresholds(_gameplaySettings.ComboPointsSilver, _gameplaySettings.ComboPointsGold);
+        _multiplierMin = Bounded(RemoteValues.ComboMultiplierMin.Value);
+        _multiplierMax = Bounded(RemoteValues.ComboMultiplierMax.Value);
+        _multiplierStep = Bounded(RemoteValues.ComboMultiplierStep.Value);
+        _counterDuration = RemoteValues.ComboCounterDuration.Value is var duration and > 0 ? duration : 1;
+        _counterStep = RemoteValues.ComboCounterStep.Value is var step and > 0 ? step : 0.1f;
+        CalculateTokenThresholds(RemoteValues.ComboPointsSilver.Value, RemoteValues.ComboPointsGold.Value);
 
         // The points of a find are animated one by one, so a very large value would hold up the game.
         static int Bounded(int value) => Math.Clamp(value, 1, 50);
@@ -194,7 +192,7 @@ public sealed class ComboHelper
         _pointsConfig[0] = (silver, gold);
         for (int count = 5; count <= MaxDifferences && CalculateMaxPoints(count) is var most && most < gold; count++)
         {
-            int lowerGold = (int)MathF.Ceiling(_gameplaySettings.ComboRecalculatePercent * most);
+            int lowerGold = (int)MathF.Ceiling(RemoteValues.ComboRecalculatePercent.Value * most);
             _pointsConfig[count] = ((int)MathF.Ceiling(ratio * lowerGold), lowerGold);
         }
     }

@@ -53,11 +53,4 @@ public static class DevicePrefsManager
         get => GetBool("can_convert_coins_into_hints");
         set => SetBool("can_convert_coins_into_hints", value);
     }
-
-    /// <summary>Whether premium levels are offered.</summary>
-    public static bool IsPremiumEnabled
-    {
-        get => GetBool("prem_levels");
-        set => SetBool("prem_levels", value);
-    }
 }

@@ -3,7 +3,6 @@ namespace Twinsight.Game;
 /// <summary>Switches an existing player to the art mode, once: gives keys to start with, and hints in exchange for coins.</summary>
 public sealed class MigrationToPaintpairHelper(
     MerchantInventory inventory,
-    GameplaySettingsProvider gameplaySettings,
     IDataService dataService,
     PaintpairHelper paintpair,
     AppVersionHelper appVersion)
@@ -44,7 +43,7 @@ public sealed class MigrationToPaintpairHelper(
     private void ConvertCoins()
     {
         int taken = 0, given = 0;
-        int cost = gameplaySettings.HintCoinsCost;
+        int cost = RemoteValues.HintCoinsCost.Value;
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;

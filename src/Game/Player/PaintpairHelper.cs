@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Manages the keys of the art mode, which are earned in the picture-pieces game and spent to unlock pictures.</summary>
-public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService dataService, GameplaySettingsProvider gameplaySettings)
+public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService dataService)
 {
     private const string PoolKey = "twinsight_paintpair_not_distributed_keys";
     private const string LevelKey = "twinsight_paintpair_level_keys", LevelIndexKey = "twinsight_paintpair_level_index_keys";
@@ -59,13 +59,13 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         }
     }
 
-    /// <summary>Reads the rules from the configuration. Call this after the A/B tests have started.</summary>
+    /// <summary>Reads the rules from the remote values. Call this after the A/B tests have started.</summary>
     public void Init() => _rules = new Rules(
-        gameplaySettings.PaintpairEnabled,
-        gameplaySettings.PaintpairKeysForOpen,
-        gameplaySettings.PaintpairFreeLevels,
-        gameplaySettings.PaintpairKeysPerLevel,
-        gameplaySettings.PaintpairKeysForMigration);
+        RemoteValues.PaintpairEnabled.IsOn,
+        RemoteValues.PaintpairKeysForOpen.Value,
+        RemoteValues.PaintpairFreeLevels.Value,
+        RemoteValues.PaintpairKeysPerLevel.Value,
+        RemoteValues.PaintpairKeysForMigration.Value);
 
     /// <summary>Returns the keys spent on a picture and the keys needed to unlock it; (0, 0) for a picture that needs no keys.</summary>
     public (int Collected, int Needed) GetTwsLevelKeys(Level level)

@@ -55,7 +55,7 @@ public sealed class SettingsManager
 
     public bool Vibration
     {
-        get => _dataService.GetBool(VibrationKey, _settings.GetVibration());
+        get => _dataService.GetBool(VibrationKey, _settings.GetVibration() && RemoteValues.HapticState.Value > 0);
         set => _dataService.SetBool(VibrationKey, value);
     }
 

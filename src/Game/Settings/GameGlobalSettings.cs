@@ -34,8 +34,8 @@ public sealed record GameGlobalSettings
     public string LevelsArt => ReadBuiltInCatalogue();
     public string PreviewPacksInfoJsonAndroid => ReadBuiltInCatalogue();
 
-    /// <summary>Returns whether haptics are on by default. They are off if the remote configuration disables them or the device has none.</summary>
-    public bool GetVibration() => App.Current.Device.CanVibrate && Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
+    /// <summary>Returns whether the game can use haptics on this device.</summary>
+    public bool GetVibration() => App.Current.Device.CanVibrate && Vibration;
 
     private static string ReadBuiltInCatalogue([CallerMemberName] string name = "")
     {

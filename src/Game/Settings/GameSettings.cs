@@ -7,8 +7,8 @@ namespace Twinsight.Game;
 
 /// <summary>The built-in settings of the game, one record per topic.</summary>
 /// <remarks>
-/// If a value also has a remote parameter, players get the value from platform.json instead. Languages, fonts, colours and sounds are
-/// configured in the art folder.
+/// Values that the game's servers can change are in <see cref="RemoteValues"/>. Languages, fonts, colours and sounds are configured in the
+/// art folder.
 /// </remarks>
 public sealed record GameSettings
 {
@@ -36,8 +36,6 @@ public sealed record GameSettings
     public AdvertiseSettings Ads { get; init; } = new();
 
     public RewardedManagerSettings Rewards { get; init; } = new();
-
-    public RateUsConfig RateUs { get; init; } = new();
 
     public PrivacyNotificationSettings PrivacyNotice { get; init; } = new();
 

@@ -15,7 +15,7 @@ public sealed class LevelsParser : Component
 
     private readonly IReadOnlyList<string> _sequences;
     private readonly string _levelsPath;
-    private readonly UidResolver _paths = new(new DevicePrefsService(), null, null);
+    private readonly UidResolver _paths = new(null, null);
     private readonly FileSaverManager _fileSaver;
     private readonly PriorityLoadManager _downloadQueue;
     private readonly Queue<Uid> _downloadedLevels = [];

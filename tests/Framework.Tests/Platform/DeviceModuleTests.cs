@@ -55,7 +55,7 @@ public sealed class DeviceModuleTests : DeviceTest
     {
         using var log = new LogLines();
         WriteSettings("""{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4,"coins_reward":null,"coin_reward":20,},"hasads":false}""");
-        Restart(PlatformSettings.Load());
+        Restart(PlatformSettings.Load([new RemoteValue<int>("lives_count", 3, ""), new RemoteValue<int>("coins_reward", 17, "")]));
         Assert.Equal(["coin_reward", "hasads"], log.All.Select(line => line.Split('\'')[3]));
         var messages = new List<(string Name, string Data)>();
         QuorDispatcherAndroid.RegisterListener((message, data) => messages.Add((message, data)));
@@ -65,7 +65,7 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Equal(["EConfigReceived", "EABTestUpdated"], messages.Select(message => message.Name));
         // The remote values are JSON text inside the JSON message.
         var config = JsonNode.Parse((string?)JsonNode.Parse(messages[0].Data)?["config"] ?? "{}")?.AsObject() ?? [];
-        Assert.Equal((4, 900), ((int?)config["lives_count"], (int?)config["ss_delay"]));
+        Assert.Equal((4, 7), ((int?)config["lives_count"], (int?)config["dc_diffcount"]));
         Assert.DoesNotContain(config, parameter => parameter.Value == null);
         var groups = JsonNode.Parse(messages[1].Data);
         Assert.Equal(("ab_newcore_on", "ab_diffcount2_out"), ((string?)groups?["ab_newcore"], (string?)groups?["ab_diffcount2"]));
@@ -73,25 +73,25 @@ public sealed class DeviceModuleTests : DeviceTest
 
     [Theory]
     [InlineData("{}", 0)]
-    [InlineData("\ufeff{\"StorePage\":\"https://store.example/rate\"}", 1)]
+    [InlineData("\ufeff{\"StorePage\":\"https://store.example/rate\"}", null)]
     [InlineData("""{"StorePage":null,"Config":null,"AbGroups":null}""", 0)]
-    public void The_rating_popup_is_off_while_there_is_no_store_page(string text, int isAsked)
+    public void The_rating_popup_is_off_while_there_is_no_store_page(string text, int? isAsked)
     {
         WriteSettings(text);
-        Assert.Equal(isAsked, (int?)PlatformSettings.Load().Config["rate_us_enabled"]);
+        Assert.Equal(isAsked, (int?)PlatformSettings.Load([]).Config["rate_us_enabled"]);
     }
 
     [Theory]
     [InlineData("{")]
     [InlineData("""{"HasAds":"perhaps"}""")]
-    [InlineData("""{"Config":{"lives_count":4,"lives_count":5}}""")]
+    [InlineData("""{"Config":{"dc_diffcount":4,"dc_diffcount":5}}""")]
     public void A_settings_file_that_cannot_be_read_is_ignored(string text)
     {
         WriteSettings(text);
         using var log = new LogLines();
-        var settings = PlatformSettings.Load();
+        var settings = PlatformSettings.Load([]);
         Assert.False(settings.HasAds);
-        Assert.Equal(3, (int?)settings.Config["lives_count"]);
+        Assert.Equal(7, (int?)settings.Config["dc_diffcount"]);
         Assert.Single(log.Errors);
     }
 

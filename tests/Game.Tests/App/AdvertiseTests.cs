@@ -18,7 +18,7 @@ public sealed class AdvertiseTests : IDisposable
         QuorAppControllerTws.Instance.GameBuilt.Raise();
         _panels.Choose(PanelChoice.Accept);
         _game.Step(5);
-        _ads = new AdvertiseManager(new AdvertiseSettings(), _player.Data, _player.Counter);
+        _ads = new AdvertiseManager(new AdvertiseSettings(), _player.Counter);
         _ads.Initialize();
         _ads.InterstitialStateChanged += _states.Add;
     }
@@ -127,7 +127,7 @@ public sealed class AdCallsTests
         var player = new NewPlayer();
         player.Counter.SetSingle(Counters.PremiumLevelOpenCount, 5);
         player.Counter.SetSingle(Counters.DefaultLevelOpenCount, 7);
-        var ads = new AdvertiseManager(new AdvertiseSettings(), player.Data, player.Counter);
+        var ads = new AdvertiseManager(new AdvertiseSettings(), player.Counter);
         ads.Initialize();
         Assert.False(ads.ShowInterstitial(placement, GameModeType.Default));
         Assert.Equal(["EnableBanner", "EnableRewarded", "EnableInterstitial", $"attempt {begun}", $"{placement}"], calls);

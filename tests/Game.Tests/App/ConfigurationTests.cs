@@ -2,7 +2,7 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>Tests how remote parameters, A/B tests and the installed version decide which features a player gets.</summary>
+/// <summary>Tests how remote values, A/B tests and the installed version decide which features a player gets.</summary>
 public sealed class ConfigurationTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -22,10 +22,21 @@ public sealed class ConfigurationTests : IDisposable
         _stage.Menu = menu;
         _stage.Start();
         Assert.Equal((GameModeType.Tutorial, toFind), (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().ObjToFind));
-        Assert.Equal((isLibrary, hasCoins, isPremium), (DevicePrefsManager.IsLibraryMode, DevicePrefsManager.IsCoinsMode, DevicePrefsManager.IsPremiumEnabled));
+        Assert.Equal(
+            (isLibrary, hasCoins, isPremium), (DevicePrefsManager.IsLibraryMode, DevicePrefsManager.IsCoinsMode, RemoteValues.PremiumLevelsEnabled.IsOn));
         Assert.True(DevicePrefsManager.IsLivesMode);
         Assert.True(ComboHelper.IsEnabled);
         Assert.Equal(hasCoins ? 15 : 0, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins));
+    }
+
+    [Fact]
+    public void The_shipped_settings_contain_only_remote_values_that_the_game_has()
+    {
+        var shipped = ShippedSettings.Read<PlatformSettings>("platform");
+        string[] known = [.. RemoteValues.All.Select(static value => value.Key)];
+        Assert.Distinct(known);
+        foreach (var values in shipped.Menus.Values.Append(shipped.Config))
+            foreach (var (key, _) in values) Assert.Contains(key, known);
     }
 
     [Theory]
@@ -48,9 +59,9 @@ public sealed class ConfigurationTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2.6.0", 10, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 120 library 7 combo 0 art 0 tutorial -1")]
-    [InlineData("2.6.0", 14, ab_diffcount_early_new.ab_diffcount_early_new_on, "coins 2 timer 120 library 7 combo 0 art 0 tutorial 5")]
-    [InlineData("2.7.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_off, "coins 2 timer 0 library 7 combo 0 art 0 tutorial -1")]
+    [InlineData("2.6.0", 10, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 120 library 0 combo 0 art 0 tutorial -1")]
+    [InlineData("2.6.0", 14, ab_diffcount_early_new.ab_diffcount_early_new_on, "coins 2 timer 120 library 0 combo 0 art 0 tutorial 5")]
+    [InlineData("2.7.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_off, "coins 2 timer 0 library 0 combo 0 art 0 tutorial -1")]
     [InlineData("3.4.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 2 timer 0 library 1 combo 1 art 0 tutorial -1")]
     [InlineData("3.5.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 0 library 0 combo 1 art 1 tutorial -1")]
     public void Without_remote_parameters_players_of_old_versions_keep_their_features(string began, int daysAgo, ab_diffcount_early_new group, string values)
@@ -64,9 +75,8 @@ public sealed class ConfigurationTests : IDisposable
         player.Data.SetInt("paintpair_enabled", 1);
         var remote = new QuorConfig();
         remote.Initialize(new RuntimeJsonProvider(), false);
-        var settings = new GameplaySettings { LibraryMode = 7 };
         var config = new ConfigControllerTws(player.Data, remote, new MerchantInventory(new Products(), player.Data), player.Version,
-            new AppSessionsHelper(player.Data), new PreloadSettings(), settings, new PaintpairHelper(player.Counter, player.Data, player.Rules(settings)));
+            new AppSessionsHelper(player.Data), new PreloadSettings(), new PaintpairHelper(player.Counter, player.Data));
         var tests = new StartedTests { Groups = { [typeof(ab_diffcount_early_new)] = group } };
         config.InitDataFromConfig(tests);
         config.InitDataFromConfig(tests);

@@ -4,8 +4,10 @@ public sealed class RateUsTests : IDisposable
 {
     private readonly GameStage _stage = new()
     {
-        Config = { ["rate_us_enabled"] = 1 },
-        Settings = new() { Tutorial = SmallLevels.Tutorial, RateUs = new() { Impressions = [3, 10], Interval = 50, DaysAfterRate = 0 } },
+        Config =
+        {
+            ["rate_us_enabled"] = 1, ["rate_us_impression"] = "3,10", ["rate_us_interval"] = 50, ["rate_us_days_after_rate"] = 0,
+        },
     };
 
     public void Dispose() => _stage.Dispose();
@@ -125,6 +127,9 @@ public sealed class RateUsTests : IDisposable
                 _stage.Start(TimeSpan.FromDays(what == "asked" ? 1 : 8));
                 Win(10);
                 break;
+            case "rate_us_impression=nonsense":
+                Win(12);
+                break;
             default:
                 if (what == "asked when no day was") _stage.Game.App.Preferences.SetText("rate_time", "9223372036854775807");
                 Win(3);
@@ -137,7 +142,7 @@ public sealed class RateUsTests : IDisposable
     public void A_forced_question_ignores_the_rules_but_not_an_earlier_yes()
     {
         _stage.Start();
-        var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(),
+        var module = new RateUsController(_stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(),
             _stage.Get<QuorConfig>(), _stage.Get<QuorUtils>());
         Assert.False(module.ShowRateDialog(RateUsAnalytics.Placement.custom_1));
         Assert.True(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));

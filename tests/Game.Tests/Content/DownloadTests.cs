@@ -17,7 +17,7 @@ public sealed class DownloadTests : IDisposable
         _game = new Headless(network: _server.Network);
         UidResolver.ContentLink = "http://content.example";
         var data = new DevicePrefsService();
-        _paths = new UidResolver(data, null, null);
+        _paths = new UidResolver(null, null);
         _fileSaver = new FileSaverManager(_paths);
         _downloadQueue = new PriorityLoadManager(_fileSaver, _paths, new FileLoaderManager(new Providers.LumenWebRequestProvider(), _fileSaver));
     }

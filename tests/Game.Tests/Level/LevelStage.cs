@@ -44,21 +44,21 @@ internal sealed class LevelStage : IDisposable
         ab.Initialize();
         Game.StepUntil(() => ab.AllTestsStarted.HasHappened);
         var tutorial = new TutorialSettings();
-        _levelProgress = new LevelProgressProvider(new StorageService(json), gameplaySettings, ab, tutorial, Player.Counter);
+        _levelProgress = new LevelProgressProvider(new StorageService(json), ab, tutorial, Player.Counter);
         _levelProgress.Initialize();
         var show = new DefaultShowImages(tutorial, _levelProgress);
         var completed = new LevelsProgressManager(Player.Data, Player.Version);
         _goals = new TodaysGoalsProgressManager(Player.Data);
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, gameplaySettings, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data));
-        var paintpair = new PaintpairHelper(Player.Counter, Player.Data, gameplaySettings);
+        var paintpair = new PaintpairHelper(Player.Counter, Player.Data);
         // The two modes of this stage don't use the missing service.
         var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
         _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
         _ = new TodaysGoalsGameModeStrategy(services, _goals);
         _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, gameplaySettings, json, _levelProgress);
         Player.Data.SetBool("combo_enabled", false);
-        _ = new ComboHelper(gameplaySettings, () => _modes.ObjToFind, ab, Player.Data, Player.Counter, _levelProgress);
+        _ = new ComboHelper(() => _modes.ObjToFind, ab, Player.Data, Player.Counter, _levelProgress);
         Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
         WriteLevel();
         Open();
@@ -93,7 +93,7 @@ internal sealed class LevelStage : IDisposable
         Outcome = "";
         _goals.SetData(_url);
         _modes.PlayRequest(_mode, GameStartSource.Default, DifficultySelectorState.None);
-        var paths = new UidResolver(Player.Data, null, null);
+        var paths = new UidResolver(null, null);
         var fileSaver = new FileSaverManager(paths);
         _generator = new LevelGenerator(new GeneratorSettings(),
             new PriorityLoadManager(fileSaver, paths, new FileLoaderManager(new Providers.LumenWebRequestProvider(), fileSaver)));

@@ -94,17 +94,17 @@ internal sealed class ModesStage : IDisposable
         Game.StepUntil(() => tests.AllTestsStarted.HasHappened);
         _ = new SceneLoadHelper(() => { }, () => { }, () => { });
         Game.App.Scenes.Add((int)Scenes.Game, "Game", _ => { });
-        var ads = new AdvertiseManager(new AdvertiseSettings(), data, eventsCounter);
+        var ads = new AdvertiseManager(new AdvertiseSettings(), eventsCounter);
         ads.Initialize();
         var gameEvents = new GameEventSystem();
         gameEvents.CompleteLevelEvent += (level, isError) => Told.Add($"completed {level.Id}{(isError ? " with an error" : "")}");
         gameEvents.WinGameEvent += (level, mode) => Told.Add($"won {level.Id} in {mode}");
         gameEvents.FailedLevelEvent += level => Told.Add($"failed {level.Id}");
 
-        var paintpair = new PaintpairHelper(eventsCounter, data, gameplaySettings);
+        var paintpair = new PaintpairHelper(eventsCounter, data);
         paintpair.Init();
         Content = new LevelsContent(tutorial, tests, gameplaySettings, eventsCounter);
-        Begun = new LevelProgressProvider(new StorageService(json), gameplaySettings, tests, tutorial, eventsCounter);
+        Begun = new LevelProgressProvider(new StorageService(json), tests, tutorial, eventsCounter);
         Begun.Initialize();
         var show = new DefaultShowImages(tutorial, Begun);
         Levels = new LevelsProgressManager(data, Player.Version);
@@ -126,7 +126,7 @@ internal sealed class ModesStage : IDisposable
         var inventory = new MerchantInventory(new Products(ProductsHelper.Coins), data);
         var analytics = new TwinsightAnalytics(eventsCounter, Player.Settings(), Content, data, inventory);
         Modes = new GameModeController(main, analytics, gameEvents, eventsCounter, data, gameplaySettings, json, Begun);
-        new ComboHelper(gameplaySettings, () => Modes.ObjToFind, tests, data, eventsCounter, Begun).Initialize();
+        new ComboHelper(() => Modes.ObjToFind, tests, data, eventsCounter, Begun).Initialize();
         Load(_difficulties);
     }
 }

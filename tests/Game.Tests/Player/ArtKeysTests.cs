@@ -12,7 +12,7 @@ public sealed class ArtKeysTests : IDisposable
 
     public ArtKeysTests()
     {
-        _paintpair = new PaintpairHelper(_player.Counter, _player.Data, _player.Rules());
+        _paintpair = new PaintpairHelper(_player.Counter, _player.Data);
         _inventory = new MerchantInventory(new Products(Coins, Hint), _player.Data);
         _player.Data.SetString("FirstInstallVersion", "3.4.0");
     }
@@ -57,7 +57,7 @@ public sealed class ArtKeysTests : IDisposable
         SwitchOn();
         for (int start = 0; start < 2; start++)
         {
-            var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _paintpair, _player.Version);
+            var migration = new MigrationToPaintpairHelper(_inventory, _player.Data, _paintpair, _player.Version);
             migration.Initialize();
             migration.MigrateIfNeed();
             Assert.Equal((hints, coinsLeft, 35), (_inventory.Count(Hint), _inventory.Count(Coins), _paintpair.NotDistributedKeys));
@@ -74,7 +74,7 @@ public sealed class ArtKeysTests : IDisposable
         _player.Data.SetString("FirstInstallVersion", firstVersion);
         _player.Data.SetInt("paintpair_enabled_before", wasOnBefore);
         SwitchOn();
-        var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _paintpair, _player.Version);
+        var migration = new MigrationToPaintpairHelper(_inventory, _player.Data, _paintpair, _player.Version);
         migration.Initialize();
         migration.MigrateIfNeed();
         Assert.Equal((0, false), (_paintpair.NotDistributedKeys, _paintpair.ShouldShowPaintpairWelcomePopup));

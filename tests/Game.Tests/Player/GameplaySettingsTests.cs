@@ -7,19 +7,20 @@ public sealed class GameplaySettingsTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void Negative_values_in_the_configuration_become_the_smallest_allowed_ones()
+    [Theory]
+    [InlineData("coins_reward_levels", 1)]
+    [InlineData("coins_reward", 0)]
+    [InlineData("hint_coins_cost", 0)]
+    [InlineData("live_coins_cost", 0)]
+    [InlineData("time_coins_cost", 0)]
+    [InlineData("prem_lvls_cost", 0)]
+    [InlineData("paintpair_keys_per_level", 0)]
+    [InlineData("paintpair_keys_for_migration", 0)]
+    [InlineData("paintpair_free_hints", 0)]
+    public void Negative_remote_values_become_the_smallest_allowed_ones(string key, int smallest)
     {
-        var rules = _player.Rules();
-        Assert.Equal((8, 17, 9, 9), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true)));
-        foreach (var key in new[] { "coins_reward_levels", "coins_reward", "hint_coins_cost", "live_coins_cost", "time_coins_cost" })
-            _player.Data.SetInt(key, -3);
-        Assert.Equal((1, 0, 0, 0, 0),
-            (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
-        foreach (var key in new[] { "prem_lvls_cost", "paintpair_keys_per_level", "paintpair_keys_for_migration", "paintpair_free_hints" })
-            _player.Data.SetInt(key, -3);
-        Assert.Equal((0, 0, 0, 0),
-            (rules.PremiumLevelPrice, rules.PaintpairKeysPerLevel, rules.PaintpairKeysForMigration, rules.PaintpairFreeHints));
+        _player.Data.SetInt(key, -3);
+        Assert.Equal(smallest, RemoteValues.All.OfType<SavedInt>().Single(value => value.Key == key).Value);
     }
 
     [Theory]

@@ -96,7 +96,7 @@ internal sealed class BackendControllerBase
     {
         _clock.NextRequestTime = TryGetNextUpdateTime(headers, _clock, out long time)
             ? time
-            : _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
+            : _clock.ServerTimeStamp + Math.Max(0, SlotsRemoteValues.NextUpdateHours.Get(_services.ConfigController)) * 3600L;
     }
 
     /// <summary>Reads when the server wants the next request. A time in the past is ignored, because it would cause requests without pause.</summary>

@@ -4,11 +4,11 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Reads the remote parameters from the device's module, which sends them as a JSON string inside JSON.</summary>
+/// <summary>Reads the remote values from the device's module, which sends them as a JSON string inside JSON.</summary>
 public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 {
     private IJsonProvider _jsonProvider = new RuntimeJsonProvider();
-    // Always replaced as a whole, so that other threads see either the old or the new parameters.
+    // Always replaced as a whole, so that other threads see either the old or the new values.
     private volatile JsonDocument? _config;
     private volatile bool _isConfigUpdated;
 
@@ -46,7 +46,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 
     public string? GetParamDictionaryJson() => _config?.RootElement.GetRawText();
 
-    /// <summary>Converts a parameter. Numbers and bools can also be written as strings.</summary>
+    /// <summary>Converts a value. Numbers and bools can also be written as strings.</summary>
     private static T Convert<T>(JsonElement parameter)
     {
         object value = parameter.ValueKind switch
@@ -70,7 +70,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
         catch (JsonException e)
         {
             _config = null;
-            Log.Warn($"The remote parameters can't be read, so the game uses its default values: {e.Message}");
+            Log.Warn($"The remote values can't be read, so the game uses its default values: {e.Message}");
         }
         _isConfigUpdated = true;
         ConfigUpdated?.Invoke();
@@ -79,7 +79,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
     private static JsonDocument Parse(string? config)
     {
         var parameters = JsonDocument.Parse(config ?? "");
-        return parameters.RootElement.ValueKind == JsonValueKind.Object ? parameters : throw new JsonException("The remote parameters aren't a JSON object.");
+        return parameters.RootElement.ValueKind == JsonValueKind.Object ? parameters : throw new JsonException("The remote values aren't a JSON object.");
     }
 
     /// <param name="config">A JSON object as text.</param>

@@ -4,30 +4,30 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Provides the remote parameters that the game's servers have set for this player.</summary>
+/// <summary>Provides the remote values that the game's servers have set for this player.</summary>
 public interface IConfigController
 {
-    /// <summary>Raised each time parameters have been received.</summary>
+    /// <summary>Raised each time values have been received.</summary>
     event Action? ConfigUpdated;
 
-    /// <summary>Whether the parameters were requested; they may not have arrived yet.</summary>
+    /// <summary>Whether the values were requested; they may not have arrived yet.</summary>
     bool IsInitialized { get; }
 
     void Initialize(IJsonProvider jsonProvider, bool isLogs);
 
-    /// <summary>Returns a parameter, or the default if it doesn't exist or has another type.</summary>
+    /// <summary>Returns a value, or the default if it doesn't exist or has another type.</summary>
     T GetConfigValue<T>(string configParamName, T defaultValue);
 
     bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value);
 
-    /// <summary>Whether parameters have been received.</summary>
+    /// <summary>Whether values have been received.</summary>
     bool IsConfigLoaded();
 
-    /// <summary>Returns all parameters as JSON; null if there are none.</summary>
+    /// <summary>Returns all values as JSON; null if there are none.</summary>
     string? GetParamDictionaryJson();
 }
 
-/// <summary>Provides the game's remote parameters. Call <see cref="Initialize"/> first.</summary>
+/// <summary>Provides the game's remote values. Call <see cref="Initialize"/> first.</summary>
 public sealed class QuorConfig : IConfigController
 {
     private IConfigController? _config;
@@ -37,7 +37,7 @@ public sealed class QuorConfig : IConfigController
     public bool IsInitialized => _config?.IsInitialized == true;
 
     private IConfigController Implementation =>
-        _config ?? throw new InvalidOperationException("The remote parameters can't be read yet: call Initialize first.");
+        _config ?? throw new InvalidOperationException("The remote values can't be read yet: call Initialize first.");
 
     public void Initialize(IJsonProvider jsonProvider, bool isLogs)
     {
@@ -55,8 +55,8 @@ public sealed class QuorConfig : IConfigController
 
     public string? GetParamDictionaryJson() => Implementation.GetParamDictionaryJson();
 
-    /// <summary>Overrides remote parameters until the next start, for testing. Parameters that are not in the JSON keep their values.</summary>
-    /// <param name="json">A JSON object with the parameters to change.</param>
+    /// <summary>Overrides remote values until the next start, for testing. Values that are not in the JSON stay the same.</summary>
+    /// <param name="json">A JSON object with the values to change.</param>
     /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public void SetMockConfig(string json)
     {
@@ -64,6 +64,6 @@ public sealed class QuorConfig : IConfigController
         foreach (var (name, value) in Read(json)) all[name] = value?.DeepClone();
         NativeSide.Current.Send("EConfigReceived", JsonSerializer.Serialize(new { config = all.ToJsonString() }));
 
-        static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The parameters aren't a JSON object.");
+        static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The text isn't a JSON object.");
     }
 }

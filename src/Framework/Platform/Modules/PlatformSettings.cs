@@ -8,6 +8,9 @@ public sealed record PlatformSettings
 {
     public const string FileName = "platform.json";
 
+    /// <summary>The key of the remote value that turns off the question for a rating. It is always 0 without a <see cref="StorePage"/>.</summary>
+    public const string RatingKey = "rate_us_enabled";
+
     private const string MenuKey = "chosen_menu";
 
     private static readonly PerApp<string> ForOnce = new();
@@ -46,15 +49,16 @@ public sealed record PlatformSettings
     /// <summary>The player's group in each A/B test.</summary>
     public IReadOnlyDictionary<string, string> AbGroups { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>The remote parameters of the game by name.</summary>
+    /// <summary>The remote values that differ from their default, by key.</summary>
     public JsonObject Config { get; init; } = [];
 
-    /// <summary>The remote parameters that differ for each menu, by the name of the menu.</summary>
+    /// <summary>The remote values that differ for each menu, by the name of the menu.</summary>
     public IReadOnlyDictionary<string, JsonObject> Menus { get; init; } = new Dictionary<string, JsonObject>();
 
     /// <summary>Reads the installed settings and applies the tester's file to them. If that file can't be read, the installed settings are used.</summary>
+    /// <param name="remoteValues">All remote values of the game. Other names in the tester's file are reported.</param>
     /// <param name="menu">A name from <see cref="Menus"/>; any other name for the default menu; empty for the player's choice.</param>
-    public static PlatformSettings Load(string menu = "")
+    public static PlatformSettings Load(IReadOnlyList<RemoteValue> remoteValues, string menu = "")
     {
         var shipped = ShippedSettings.Read<PlatformSettings>("platform");
         if (shipped.Menus.TryGetValue(menu.Length > 0 ? menu : ChosenMenu, out var own))
@@ -64,7 +68,7 @@ public sealed record PlatformSettings
         {
             try
             {
-                shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllText(file), JsonFormat.Standard) ?? [], file);
+                shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllText(file), JsonFormat.Standard) ?? [], remoteValues, file);
             }
             // JsonObject throws an ArgumentException if a name occurs twice.
             catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
@@ -75,11 +79,11 @@ public sealed record PlatformSettings
 
         foreach (var (name, value) in shipped.Config.ToArray())
             if (value == null) shipped.Config.Remove(name);
-        if (shipped.StorePage.Length == 0) shipped.Config["rate_us_enabled"] = 0;
+        if (shipped.StorePage.Length == 0) shipped.Config[RatingKey] = 0;
         return shipped;
     }
 
-    private PlatformSettings With(JsonObject changes, string file)
+    private PlatformSettings With(JsonObject changes, IReadOnlyList<RemoteValue> remoteValues, string file)
     {
         var all = JsonSerializer.SerializeToNode(this, JsonFormat.Standard)?.AsObject() ?? [];
         foreach (var (name, value) in changes)
@@ -94,7 +98,7 @@ public sealed record PlatformSettings
 
         void Change(JsonObject settings, string name, JsonNode? value)
         {
-            if (!settings.ContainsKey(name)) Log.Warn($"'{file}' sets '{name}', but there is no setting with this name. Is it misspelt?");
+            if (!settings.ContainsKey(name) && !remoteValues.Any(remote => remote.Key == name)) Log.Warn($"'{file}' sets '{name}', but there is no setting with this name. Is it misspelt?");
             settings[name] = value?.DeepClone();
         }
     }

@@ -31,7 +31,7 @@ internal sealed class AnalyticsModule : NativeModule
     }
 }
 
-/// <summary>Sends the remote parameters to the game.</summary>
+/// <summary>Sends the remote values to the game.</summary>
 internal sealed class ConfigModule : NativeModule
 {
     public ConfigModule(NativeSide side, PlatformSettings settings) =>

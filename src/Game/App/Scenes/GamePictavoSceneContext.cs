@@ -15,10 +15,9 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
 
     protected override void OnCreateContainer()
     {
-        var gameplaySettings = Require<GameplaySettingsProvider>();
-        Require<PlayerData>().AddStartHints(gameplaySettings.PaintpairFreeHints);
+        Require<PlayerData>().AddStartHints(RemoteValues.PaintpairFreeHints.Value);
         DisposeWithScene(new GameScreenInterController(
-            null, gameplaySettings, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
+            null, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
             Require<AbControllerTws>())).Initialize(GameType.Pictavo);
         AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());

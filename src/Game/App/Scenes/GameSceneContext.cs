@@ -33,7 +33,6 @@ public sealed class GameSceneContext : BaseSceneContext
         var analytics = Require<TwinsightAnalytics>();
         var gameEvents = Require<GameEventSystem>();
         var eventsCounter = Require<EventsCounter>();
-        var gameplaySettings = Require<GameplaySettingsProvider>();
         var inventory = Require<MerchantInventory>();
         var levelProgress = Require<LevelProgressProvider>();
         var modes = Require<GameModeController>();
@@ -47,7 +46,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(
-            ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplaySettings, gameEvents));
+            ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameEvents));
         AddLevelButton();
         var levelDownloads = Require<DownloadLevelController>();
         var loader = new LevelLoader(new LevelFetcher(levelDownloads, preloader, gameEvents), reader, levelDownloads, preloader, ShowProgress);
@@ -57,7 +56,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var hints = new LevelHints(marks, cameras, darkScreen);
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, eventsCounter);
         var vibration = Require<VibrationController>();
-        var rules = new LevelRules(Require<GameplaySettings>(), gameplaySettings, timers, levelProgress, vibration, Add(new ComboEvents()));
+        var rules = new LevelRules(Require<GameplaySettings>(), Require<GameplaySettingsProvider>(), timers, levelProgress, vibration, Add(new ComboEvents()));
         var game = DisposeWithScene(new GameController(marks, hints, rules.Create(modes.Mode), cameras, eventsCounter, OpenLevelWindow, vibration, tutorial,
             analytics, modes, timers, levelProgress));
         var unplayable = new UnplayableLevel(modes, preloader, Require<SceneLoadHelper>(), gameEvents, Require<Trash>(), analytics);
@@ -68,7 +67,7 @@ public sealed class GameSceneContext : BaseSceneContext
         modes.WinWindowOpener = new WinWindows(WindowsManager, gameEvents, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(game);
         var interstitials = DisposeWithScene(
-            new GameScreenInterController(game, gameplaySettings, ads, input, eventsCounter, gameEvents, Require<AbControllerTws>()));
+            new GameScreenInterController(game, ads, input, eventsCounter, gameEvents, Require<AbControllerTws>()));
         session.Initialize();
         interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);

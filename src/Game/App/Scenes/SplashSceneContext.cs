@@ -10,8 +10,7 @@ public sealed class SplashSceneContext : BaseSceneContext
         var window = WindowsManager.Open<SplashLoadWindowController>();
         var paintpair = Require<PaintpairHelper>();
         var data = Require<DevicePrefsService>();
-        var migration = new MigrationToPaintpairHelper(
-            Require<MerchantInventory>(), Require<GameplaySettingsProvider>(), data, paintpair, Require<AppVersionHelper>());
+        var migration = new MigrationToPaintpairHelper(Require<MerchantInventory>(), data, paintpair, Require<AppVersionHelper>());
         migration.Initialize();
         new SplashSceneHelper(window, migration, Require<QuorvaneUtils>(), Require<AbControllerTws>(), Require<DownloadContentController>(),
             Require<LocalNotificationManager>(), data, Require<EventsCounter>(), Require<TwinsightAnalytics>(), Require<GameModeController>(),

@@ -16,7 +16,6 @@ public sealed class DownloadContentController
     private readonly AppVersionHelper _appVersion;
     private readonly QvrPremiumContentDownloader _qvrPremiumDownloader;
     private readonly QvrPaintpairContentDownloader _qvrPaintpairContentDownloader;
-    private readonly GameplaySettingsProvider _gameplaySettings;
     private readonly PaintpairHelper _paintpair;
     private int _pendingCount;
 
@@ -33,7 +32,6 @@ public sealed class DownloadContentController
         AppVersionHelper appVersion,
         QvrPremiumContentDownloader qvrPremiumDownloader,
         QvrPaintpairContentDownloader qvrPaintpairContentDownloader,
-        GameplaySettingsProvider gameplaySettings,
         PaintpairHelper paintpair)
     {
         _globalSettings = globalSettings;
@@ -47,7 +45,6 @@ public sealed class DownloadContentController
         _appVersion = appVersion;
         _qvrPremiumDownloader = qvrPremiumDownloader;
         _qvrPaintpairContentDownloader = qvrPaintpairContentDownloader;
-        _gameplaySettings = gameplaySettings;
         _paintpair = paintpair;
         levelsContent.TwsLevels = new Levels();
         utils.AppController.SessionStateChanged += StartNewSession;
@@ -69,7 +66,7 @@ public sealed class DownloadContentController
         foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
         // The callbacks run in a later frame, so all downloads are counted in _awaited before the first one ends.
         Load(_qvrDownloader, LoadLevelComplete);
-        if (_gameplaySettings.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
+        if (RemoteValues.PremiumLevelsEnabled.IsOn) Load(_qvrPremiumDownloader, UpdatePremium);
         if (_paintpair.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
     }
 
@@ -111,7 +108,7 @@ public sealed class DownloadContentController
     private void CompleteLoad()
     {
         if (LevelsContent.TwsLevels?.levels is not { Count: > 0 }) LevelsContent.TwsLevels = ParseBuiltIn<Levels>(GetEmbeddedJson());
-        if (DevicePrefsManager.IsPremiumEnabled && !LevelsContent.PremiumLevelsAvailable)
+        if (RemoteValues.PremiumLevelsEnabled.IsOn && !LevelsContent.PremiumLevelsAvailable)
         {
             var premium = ParseBuiltIn<Levels>(_globalSettings.LevelsPremium);
             foreach (var level in premium.levels ?? []) level.IsPremium = true;

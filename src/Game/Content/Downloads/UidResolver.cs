@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Returns the location of each content file: on the server, in the data folder, or among the files shipped with the program.</summary>
-public sealed class UidResolver(IDataService dataService, IQuorAbController? abController, AppVersionHelper? appVersion)
+public sealed class UidResolver(IQuorAbController? abController, AppVersionHelper? appVersion)
 {
     /// <summary>The address of the content server, without a "/" at the end. Set at program start.</summary>
     public static string ContentLink { get; set; } = "";
@@ -70,7 +70,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     /// <summary>Returns the folder of the level catalogues, which depends on the player's A/B test groups and first installed version.</summary>
     private string GetContentFolder(bool hasGroups)
     {
-        if (dataService.GetInt("is_install_version_101", -1) == 1) return "/qvr/101";
+        if (RemoteValues.IsInstallVersion101.Value == 1) return "/qvr/101";
         if (hasGroups && abController != null && FindGroupFolder(abController) is { } folder) return folder;
         return appVersion?.IsFirstInstallVersionEqualOrHigher_2_7_0_android != false ? "/versions/2.7.0" : "/versions/2.5.0";
     }

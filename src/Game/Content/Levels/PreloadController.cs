@@ -148,7 +148,7 @@ public sealed class PreloadController(
             Preload(count, ladders.ByDifficulty.FindActualLevel(DifficultySelectorState.Hard), levelsContent.HardLevels);
         }
         else Preload(GetCountLevelsToDownload(), ladders.Main.FindActualLevel(), levelsContent.TwsLevels);
-        if (DevicePrefsManager.IsPremiumEnabled && levelsContent.PremiumLevelsAvailable)
+        if (RemoteValues.PremiumLevelsEnabled.IsOn && levelsContent.PremiumLevelsAvailable)
             PreloadPremium(premiumProgress.Actual ?? premiumProgress.First);
         if (paintpair.IsEnabled && levelsContent.ArtLevelsAvailable) PreloadArt();
     }

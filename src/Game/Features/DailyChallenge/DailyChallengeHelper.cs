@@ -3,9 +3,8 @@ namespace Twinsight.Game;
 /// <summary>Reminds the player of the daily challenge after a number of won levels.</summary>
 public sealed class DailyChallengeHelper
 {
-    private const string GroupKey = "AB_DAILY_REMINDER_GROUP", WinsKey = "ep_dc_reminder", ShownKey = "DailyChallengeController_calendar_opened_popup";
+    private const string GroupKey = "AB_DAILY_REMINDER_GROUP", ShownKey = "DailyChallengeController_calendar_opened_popup";
     private const string OffGroup = "ab_daily_reminder_off", OneButtonGroup = "ab_daily_reminder_forced", OneTimeGroup = "ab_daily_f_one_time";
-    private const int DefaultWins = 5;
 
     private readonly IDataService _dataService;
     private readonly TwinsightAnalytics _analytics;
@@ -30,7 +29,7 @@ public sealed class DailyChallengeHelper
     {
         if (_isShown || Group == OffGroup || !ApplicationUtils.IsInternetConnection) return false;
         if (_dataService.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
-        int wins = _dataService.GetInt(WinsKey, DefaultWins);
+        int wins = RemoteValues.DailyReminderWins.Value;
         // A negative number switches the reminder off.
         if (wins < 0 || _wins < wins || Group == OneTimeGroup && _dataService.GetBool(ShownKey)) return false;
         _isShown = true;

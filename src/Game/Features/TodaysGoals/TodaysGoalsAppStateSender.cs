@@ -9,13 +9,11 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     private readonly FeatureServices _game;
     private readonly TodaysGoalsProgressManager _progress;
-    private readonly GameplaySettingsProvider _gameplaySettings;
     private bool _isHintUsed;
 
-    public TodaysGoalsAppStateSender(
-        FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplaySettings)
+    public TodaysGoalsAppStateSender(FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy)
     {
-        (_game, _progress, _gameplaySettings) = (game, progress, gameplaySettings);
+        (_game, _progress) = (game, progress);
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
         strategy.LevelCompleteEvent += OnSecretLevelComplete;
         strategy.LevelErrorEvent += LevelLoadError;
@@ -45,7 +43,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public int LevelsComplete => _game.Counter.GetCompletedLevelsCountWithoutTutorial();
 
-    public int SecretLevelsPerDayCount => _gameplaySettings.TodaysGoalSecretLevelsPerDayCount;
+    public int SecretLevelsPerDayCount => RemoteValues.TodaysGoalSecretLevelsPerDayCount.Value;
 
     public int CompletedSecretLevelsCountForToday => _progress.GetLevelCompleteCount(DateHelper.Now);
 

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Connects Today's Goals to the game if they are enabled, and provides them to the menus and win windows.</summary>
 public sealed class TodaysGoalsWrapper(
-    GameplaySettingsProvider gameplaySettings, IQuorAbController abController, LevelsContent levelsContent, PreloadController preloader,
+    IQuorAbController abController, LevelsContent levelsContent, PreloadController preloader,
     Func<bool> areEventsKnown, TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
@@ -17,7 +17,7 @@ public sealed class TodaysGoalsWrapper(
     /// <summary>Starts the goals as soon as the A/B tests have started and the levels are known.</summary>
     public void Initialize() => abController.AllTestsStarted.Then(() =>
     {
-        if (!gameplaySettings.TodaysGoalEnabled) return;
+        if (!RemoteValues.TodaysGoalEnabled.IsOn) return;
         Controller = new TodaysGoalsController(data);
         levelsContent.LevelUpdated += InitTodaysGoals;
         InitTodaysGoals();

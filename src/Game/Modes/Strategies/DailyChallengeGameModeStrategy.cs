@@ -58,5 +58,5 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override void ShowOrigin() => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
 
-    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured(RemoteValues.DailyDifferences, Services.Settings.ObjToFind);
 }

@@ -61,7 +61,7 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
         Actual?.DiffCount is { Count: 3 } counts
             && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
             ? counts.Sum()
-            : DifferenceCounts.GetForLadder(Actual, Services.Data, Services.Settings);
+            : DifferenceCounts.GetForLadder(Actual, Services.Settings);
 
     private void AdvanceOnLadder(Level from)
     {

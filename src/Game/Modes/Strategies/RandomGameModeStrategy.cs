@@ -40,5 +40,5 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
 
     public override void SkipLevel() => randomProgressManager.SetProgress(Actual);
 
-    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetConfigured(RemoteValues.Differences, Services.Settings.ObjToFind);
 }

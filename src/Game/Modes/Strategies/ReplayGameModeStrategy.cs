@@ -30,5 +30,5 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
-    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetForLadder(Actual, Services.Data, Services.Settings);
+    protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetForLadder(Actual, Services.Settings);
 }

@@ -38,5 +38,5 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
     public override void SkipLevel() => OnLevelComplete();
 
     protected override int GetCountToFind(int imagesToFind) =>
-        DifferenceCounts.GetConfigured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());
+        DifferenceCounts.GetConfigured(RemoteValues.TutorialDifferences, abTestsHelper.GetTutorialObjToFind());
 }

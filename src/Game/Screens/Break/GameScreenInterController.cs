@@ -6,7 +6,6 @@ namespace Twinsight.Game;
 /// <remarks>Each scene with levels has its own instance. A break only starts after a find or a completed group of pieces.</remarks>
 public sealed class GameScreenInterController(
     GameController? gameController,
-    GameplaySettingsProvider gameplaySettings,
     AdvertiseManager ads,
     UserInputHelper userInputHelper,
     EventsCounter eventsCounter,
@@ -23,10 +22,10 @@ public sealed class GameScreenInterController(
     private Routine? _wait;
 
     /// <summary>Whether breaks are enabled in the normal game or in the picture-pieces game.</summary>
-    public bool IsEnabled => gameplaySettings.GsInterEnabled || gameplaySettings.GsInterEnabledPictavo;
+    public bool IsEnabled => RemoteValues.GsInterEnabled.IsOn || RemoteValues.GsInterEnabledPictavo.IsOn;
 
     /// <summary>Whether an animal is shown during a break.</summary>
-    public bool IsNeedToShowEmotions => gameplaySettings.GsInterEmotions;
+    public bool IsNeedToShowEmotions => RemoteValues.GsInterEmotions.IsOn;
 
     /// <summary>The animation that covers the level's screen; null while no such screen exists.</summary>
     public GameScreenInterAnimation? GameScreenInterAnimation => _gameType == GameType.Pictavo
@@ -68,13 +67,13 @@ public sealed class GameScreenInterController(
         if (_gameType == GameType.Pictavo)
         {
             var delays = new PictavoGsInterDelay();
-            delays.Init(gameplaySettings.GsInterDelayPictavo);
+            delays.Init(RemoteValues.GsInterDelayPictavo.Value);
             _interDelay = delays.GetDelay(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount);
             gameEvents.CompletePictavoGroupEvent += OnCompleteGroup;
             return;
         }
-        _interDelay = gameplaySettings.GsInterDelay;
-        int required = gameplaySettings.GsInterMinSolved;
+        _interDelay = RemoteValues.GsInterDelay.Value;
+        int required = RemoteValues.GsInterMinSolved.Value;
         _completedRequiredLevelsCount = required == 0 || eventsCounter.GetCompletedLevelsCountWithoutTutorial() >= required;
         gameEvents.UseHintEvent += OnUseHint;
         gameController?.FindObjectEvent += OnFindObject;
@@ -85,7 +84,7 @@ public sealed class GameScreenInterController(
     private void OnFindObject(int count, int total)
     {
         if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && CanShowInterstitial
-            && gameplaySettings.GsInterEnabled)
+            && RemoteValues.GsInterEnabled.IsOn)
         {
             Window?.SetPauseLevelTimer(true);
             StartBreak(WaitForParticles());
@@ -95,7 +94,7 @@ public sealed class GameScreenInterController(
 
     private void OnCompleteGroup()
     {
-        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && CanShowInterstitial && gameplaySettings.GsInterEnabledPictavo)
+        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && CanShowInterstitial && RemoteValues.GsInterEnabledPictavo.IsOn)
             StartBreak(WaitForAnimation());
     }
 

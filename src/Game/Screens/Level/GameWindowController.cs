@@ -46,7 +46,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _analytics.StartSource = "game";
         _view.ShowStatusBar(GetStatusBarKind(value.Mode), GetStatusBarInitData(value));
         Bar.SubscribeToCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
+        _view.SetBannerPanelState(_ads.HasAds && RemoteValues.BannerVisible.IsOn);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }

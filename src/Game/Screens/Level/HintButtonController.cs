@@ -11,7 +11,6 @@ public sealed class HintButtonController(
     GameModeController modes,
     TwinsightRewardedManager rewardedManager,
     QuorvaneUtils utils,
-    GameplaySettingsProvider gameplaySettings,
     GameEventSystem gameEvents)
 {
     private HintButtonView? _view;
@@ -20,7 +19,7 @@ public sealed class HintButtonController(
     // Whether the level is the top window. The offer of a video may end while another window covers the level.
     private bool _isPlaying;
 
-    private int Price => gameplaySettings.HintCoinsCost;
+    private static int Price => RemoteValues.HintCoinsCost.Value;
 
     public void Init(HintButtonView hintButtonView, HintButtonSettings hintButtonSettings) => (_view, _settings) = (hintButtonView, hintButtonSettings);
 

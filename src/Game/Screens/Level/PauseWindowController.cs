@@ -69,7 +69,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
     private void OnPopupToMainMenu()
     {
         Unsubscribe();
-        if (ProjectContext.Require<GameplaySettingsProvider>().LevelProgressEnabled) _settings.Leave();
+        if (RemoteValues.LevelProgressEnabled.IsOn) _settings.Leave();
         else _manager.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.CreateSettings(() => _manager.Back(), _settings.Leave));
     }
 

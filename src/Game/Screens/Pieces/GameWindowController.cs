@@ -5,8 +5,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 {
     internal const string TimerKey = "anatytics_events_timer";
 
-    private const string MusicMuteReason = "paintpair.ad", TutorialDelayKey = "tutorial_hint_delay", AllPiecesKey = "new_allpieces";
-    private const int TutorialDelay = 2;
+    private const string MusicMuteReason = "paintpair.ad";
     private const double ExitDelay = 0.3;
     private const GameModeType Mode = GameModeType.Pictavo;
 
@@ -49,7 +48,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (_view.LevelPlay != null || game.CurrentLevelObject is not { } picture) return;
         game.CurrentLevelObject = null;
         var level = Level;
-        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<GameplaySettingsProvider>().BannerVisible);
+        _view.SetBannerPanelState(_ads.HasAds && RemoteValues.BannerVisible.IsOn);
         var play = _view.Play(picture, level.Data);
         play.Events.PieceTaken += _ => _vibration.Haptic(HapticKind.Selection);
         play.Events.MatchPiece += _ => OnMatch();
@@ -99,7 +98,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play)
     {
-        bool all = ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
+        bool all = RemoteValues.AllPieces.Get(ProjectContext.Require<QuorConfig>()) == 1;
         return () => (all ? play.LevelData.Groups : play.LevelData.Groups.Take(1)).SelectMany(static group => group.DraggablePieces);
     }
 
@@ -112,8 +111,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             _hint = new OnHintCommand(_view, new HintView(play, _view.Deck, _view.Hand), level);
             return;
         }
-        int delay = ProjectContext.Require<QuorConfig>().GetConfigValue(TutorialDelayKey, TutorialDelay);
-        _tutorial = new TutorialView(play, _view.Deck, _view.Hand, delay > 0 ? delay : TutorialDelay);
+        int delay = RemoteValues.TutorialHintDelay.Get(ProjectContext.Require<QuorConfig>());
+        _tutorial = new TutorialView(play, _view.Deck, _view.Hand, delay > 0 ? delay : RemoteValues.TutorialHintDelay.Default);
         _tutorial.Displayed += () => _analytics.SendGameTutorialDisplay(TutorialStep);
         play.Events.MatchPiece += _ => _analytics.SendGameTutorialAction(TutorialStep, isContinue: true);
         play.Completed += _analytics.SendGameTutorialFinish;

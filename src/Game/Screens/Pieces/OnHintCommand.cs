@@ -3,7 +3,6 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>Handles the hint button: uses one of the player's hints to show where a piece belongs, or offers a video for a new hint.</summary>
 public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
 {
-    private const string RewardKey = "rewarded_hints";
     private const double Delay = 0.1;
 
     private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
@@ -52,7 +51,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: null, onCancel: ResumePicture, onContinueGame: ResumePicture,
             onEarned: () =>
         {
-            _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
+            _player.HintsCount += Math.Max(1, RemoteValues.RewardedHints.Get(ProjectContext.Require<QuorConfig>()));
             _analytics.SendHintAddEvent("ad", level.TwsLevelData);
         });
     }

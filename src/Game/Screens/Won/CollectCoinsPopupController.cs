@@ -4,7 +4,6 @@ namespace Twinsight.Game;
 public class CollectCoinsPopupController : AbstractWindowController<CollectCoinsPopupView>, IOpen<CollectCoinsPopupSettings>
 {
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
-    private readonly GameplaySettingsProvider _gameplaySettings = ProjectContext.Require<GameplaySettingsProvider>();
     private readonly WonCoins _won = ProjectContext.Require<WonCoins>();
 
     private CollectCoinsPopupSettings? _settings;
@@ -13,7 +12,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     public override string ScreenId => "CollectCoinsFromBox";
 
-    public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, _gameplaySettings.CoinsReward);
+    public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, RemoteValues.CoinsReward.Value);
 
     protected override void Fill() => _view.ShowReward(_inventory.Count(ProductsHelper.Coins), _coins);
 

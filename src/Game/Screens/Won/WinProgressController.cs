@@ -16,7 +16,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
-        window.WinProgress.SetReward(gameplaySettings.CoinsReward, gameplaySettings.CoinsMode == ChestMode);
+        window.WinProgress.SetReward(RemoteValues.CoinsReward.Value, RemoteValues.CoinsMode.Value == ChestMode);
     }
 
     /// <summary>Counts a won level.</summary>
@@ -24,14 +24,14 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
     {
         int count = gameplaySettings.NextWinForCoins;
         dataService.SetInt(CountKey, count);
-        if (count == gameplaySettings.CoinsRewardLevels) coins.Reserve(gameplaySettings.CoinsReward);
+        if (count == RemoteValues.CoinsRewardLevels.Value) coins.Reserve(RemoteValues.CoinsReward.Value);
     }
 
     /// <summary>Shows how the win counts towards the next coins.</summary>
     public void ShowWin()
     {
         if (_window is not { } window) return;
-        int levels = gameplaySettings.CoinsRewardLevels, count = Math.Min(dataService.GetInt(CountKey), levels);
+        int levels = RemoteValues.CoinsRewardLevels.Value, count = Math.Min(dataService.GetInt(CountKey), levels);
         bool isFull = count == levels;
         // Wait for the animations of the other tiles, which the popup would cover.
         window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.CallWhenStill(OnFullProgress) : null);
@@ -45,7 +45,7 @@ public sealed class WinProgressController(IDataService dataService, GameplaySett
         PlaybackController.PlaySound(CoinsPopUp);
         QuorUi.WindowsManager?.OpenOverBlur(windows =>
         {
-            if (gameplaySettings.CoinsMode == ChestMode) windows.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            if (RemoteValues.CoinsMode.Value == ChestMode) windows.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
             else windows.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
         });
     }

@@ -180,7 +180,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     {
         if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
         if (level.IsPremium) _view.Page.LevelPlace.ShowIconAndText("crown-color", "unique_level_ribbon");
-        else if (Gameplay.LibraryMode == StagesMode) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
+        else if (RemoteValues.LibraryMode.Value == StagesMode) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
     }
 
     /// <param name="stage">The stage of the won level.</param>

@@ -9,7 +9,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     private int _stage;
     private bool _isStageCompleted;
 
-    private bool HasOneButton => _isStageCompleted || IsOutsideLadder || Gameplay.LibraryMode == AlwaysBackMode;
+    private bool HasOneButton => _isStageCompleted || IsOutsideLadder || RemoteValues.LibraryMode.Value == AlwaysBackMode;
 
     // Levels beside the ladder, for example premium ones, complete no stage and lead back to where they were opened.
     private bool IsOutsideLadder => Modes.Current.IsOutsideLadder;
@@ -28,7 +28,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         _view.SetTitle(Praise);
         ShowLevelPlace();
         _view.ReserveMenuButton(!HasOneButton);
-        if (!_isStageCompleted && Gameplay.LibraryMode == StagesMode) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        if (!_isStageCompleted && RemoteValues.LibraryMode.Value == StagesMode) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Decides when the game shows ads, and stops the music while an interstitial is open.</summary>
 /// <remarks>If <c>ShowInterstitial</c> returns true, the caller has to wait for <see cref="AdState.closed"/> before it continues.</remarks>
-public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService dataService, EventsCounter eventsCounter) : AdsManager
+public sealed class AdvertiseManager(AdvertiseSettings settings, EventsCounter eventsCounter) : AdsManager
 {
     private const string BannerPlacement = "bottom";
 
@@ -109,9 +109,9 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     /// <summary>Sets when the player last watched a rewarded video. No interstitials are shown for a while after that.</summary>
     public void SetLastRewardedTime(DateTime date) => _timeRewardedShow = date;
 
-    private bool IsRewardedLongAgo() => (DateHelper.Now - _timeRewardedShow).TotalSeconds >= dataService.GetInt("intertimeout_reward", 60);
+    private bool IsRewardedLongAgo() => (DateHelper.Now - _timeRewardedShow).TotalSeconds >= RemoteValues.InterstitialPauseAfterReward.Value;
 
-    private bool IsLimitReached() => dataService.GetInt("ep_inter_limit") is var limit and not 0 && _interstitialShowCount >= limit;
+    private bool IsLimitReached() => RemoteValues.InterstitialLimit.Value is var limit and not 0 && _interstitialShowCount >= limit;
 
     private void OnConsentAccepted(bool accepted)
     {

@@ -2,8 +2,6 @@ namespace Twinsight.Game;
 
 public sealed partial class RewardedManager
 {
-    private const string ImmediateShowAttemptKey = "immediate_cash_attempt";
-
     private Scene? _scene;
     private bool _isSceneWanted;
 
@@ -21,7 +19,7 @@ public sealed partial class RewardedManager
     public bool IsRewardedReady() => _ads.IsRewardedReady(RewardedItem.Placement);
 
     /// <summary>Whether to request the video automatically when the player has already asked for it.</summary>
-    public bool NeedForceAttempt() => _config.GetConfigValue(ImmediateShowAttemptKey, 0) == 1;
+    public bool NeedForceAttempt() => RemoteValues.ImmediateCashAttempt.Get(_config) == 1;
 
     /// <summary>Shows the video, or gives the reward immediately if it is free.</summary>
     /// <param name="onCallback">Called with each state of the video; the popup then ends the offer. If null, the offer ends with the video.</param>

@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
 /// <summary>Asks the player to rate the game, in a popup that stays open during scene changes or in the device's own dialog.</summary>
-public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, ILocalizationListener localization, IConfigController config, IQuorUtils utils)
+public sealed class RateUsController(IDataProvider data, ILocalizationListener localization, IConfigController config, IQuorUtils utils)
 {
     // Above the windows of a scene and the reward popup.
     private const int WindowsOrder = 200;
 
     private WindowsManager? _windows;
 
-    public RateUsLogicController Controller { get; } = new(data, config, utils, defaults);
+    public RateUsLogicController Controller { get; } = new(data, config, utils);
 
     /// <summary>Asks the player if a request is due; returns whether it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement)

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Twinsight.Game;
 
 /// <summary>Decides when to ask the player for a rating: after a number of won levels, but not after losses, a crash or another request.</summary>
-public sealed class RateUsLogicController(IDataProvider data, IConfigController config, IQuorUtils utils, RateUsConfig defaults)
+public sealed class RateUsLogicController(IDataProvider data, IConfigController config, IQuorUtils utils)
 {
     private const string SuccessKey = "rate_showing_count", ImpressionKey = "rate_actual_impression_index", LastShowKey = "rate_last_show_Index";
     private const string FailuresKey = "rate_actual_level_fail_array", TimeKey = "rate_time", RatedKey = "rate_already_rated";
@@ -88,22 +88,22 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         }
     }
 
-    /// <summary>Returns the current rules from the remote parameters.</summary>
+    /// <summary>Returns the current rules from the remote values.</summary>
     public RateUsConfig GetConfigFromNative()
     {
         var rules = new RateUsConfig
         {
-            IsEnabled = config.GetConfigValue("rate_us_enabled", 1) > 0,
-            Impressions = GetArrayFromString(config.GetConfigValue("rate_us_impression", ""), defaults.Impressions),
-            Interval = config.GetConfigValue("rate_us_interval", defaults.Interval),
+            IsEnabled = RemoteValues.RateUsEnabled.Get(config) > 0,
+            Impressions = GetArrayFromString(RemoteValues.RateUsImpression.Get(config)) ?? GetArrayFromString(RemoteValues.RateUsImpression.Default) ?? [],
+            Interval = RemoteValues.RateUsInterval.Get(config),
             // With a negative value, the array would have no entry for the last won level.
-            PrevLevelCounted = Math.Clamp(config.GetConfigValue("rate_us_prev_level_counted", defaults.PrevLevelCounted), 0, 1000),
-            ActualLevelError = config.GetConfigValue("rate_us_actual_level_error", defaults.ActualLevelError),
-            PrevLevelError = config.GetConfigValue("rate_us_prev_level_error", defaults.PrevLevelError),
-            DaysAfterRate = config.GetConfigValue("rate_us_days_after_rate", defaults.DaysAfterRate),
-            DaysAfterCrash = config.GetConfigValue("rate_us_days_after_crash", defaults.DaysAfterCrash),
-            DaysAfterAnr = config.GetConfigValue("rate_us_days_after_anr", defaults.DaysAfterAnr),
-            CustomUiForAndroid = config.GetConfigValue("rate_us_custom_ui", defaults.CustomUiForAndroid),
+            PrevLevelCounted = Math.Clamp(RemoteValues.RateUsPrevLevelCounted.Get(config), 0, 1000),
+            ActualLevelError = RemoteValues.RateUsActualLevelError.Get(config),
+            PrevLevelError = RemoteValues.RateUsPrevLevelError.Get(config),
+            DaysAfterRate = RemoteValues.RateUsDaysAfterRate.Get(config),
+            DaysAfterCrash = RemoteValues.RateUsDaysAfterCrash.Get(config),
+            DaysAfterAnr = RemoteValues.RateUsDaysAfterAnr.Get(config),
+            CustomUiForAndroid = RemoteValues.RateUsCustomUi.Get(config),
         };
         if (_failures.Length != rules.PrevLevelCounted + 2)
         {
@@ -113,14 +113,14 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         return rules;
     }
 
-    /// <summary>Parses a comma-separated list of numbers; returns <paramref name="others"/> if the text is not such a list. The result is sorted.</summary>
-    private static int[] GetArrayFromString(string text, IReadOnlyList<int> others)
+    /// <summary>Parses and sorts a comma-separated list of numbers; returns null if the text is not such a list.</summary>
+    private static int[]? GetArrayFromString(string text)
     {
         var numbers = new List<int>();
         foreach (string part in text.Split(','))
         {
             if (int.TryParse(part, CultureInfo.InvariantCulture, out int number)) numbers.Add(number);
-            else return [.. others.Order()];
+            else return null;
         }
         return [.. numbers.Order()];
     }

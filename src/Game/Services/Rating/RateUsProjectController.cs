@@ -1,8 +1,8 @@
 namespace Twinsight.Game;
 
-/// <summary>Passes the wins and losses in regular levels to the rating module. Nothing is shown before the remote parameters are loaded.</summary>
+/// <summary>Passes the wins and losses in regular levels to the rating module. Nothing is shown before the remote values are loaded.</summary>
 public sealed class RateUsProjectController(
-    RateUsConfig defaults, IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
+    IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
 {
     private RateUsController? _module;
 
@@ -28,6 +28,6 @@ public sealed class RateUsProjectController(
     {
         config.ConfigUpdated -= CreateModule;
         new RateUsMigrationHelper().MigrateToNewRateAsModule(data);
-        _module = new RateUsController(defaults, data, localization, config, utils);
+        _module = new RateUsController(data, localization, config, utils);
     }
 }

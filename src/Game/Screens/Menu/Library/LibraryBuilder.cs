@@ -21,7 +21,7 @@ internal sealed class LibraryBuilder(
     {
         (_current, _won, _last) = (current, won, null);
         _stages.Clear();
-        bool hasPremium = gameplaySettings.PremiumLevelsEnabled;
+        bool hasPremium = RemoteValues.PremiumLevelsEnabled.IsOn;
         var ladder = levelsContent.TwsLevels?.levels ?? [];
         for (int i = 0; i < ladder.Count && i <= current.Index + LevelsAhead; i++)
         {
@@ -95,7 +95,7 @@ internal sealed class LibraryBuilder(
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isReached && _last?.LevelCompletedJustNow == true,
             IsPurchased = isDone || isOpen,
-            Price = DevicePrefsManager.IsCoinsMode ? gameplaySettings.PremiumLevelPrice : 0,
+            Price = DevicePrefsManager.IsCoinsMode ? RemoteValues.PremiumLevelPrice.Value : 0,
             IsReplayable = ComboHelper.IsEnabled,
             LevelProgress = isOpen && !isDone ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),

@@ -109,7 +109,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private void OfferPremiumLevel(Level level)
     {
         ProjectContext.Require<LevelReader>().PreparePrint(level);
-        var settings = new BuyPremiumLevelPopupSettings(level, _gameplaySettings.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward);
+        var settings = new BuyPremiumLevelPopupSettings(level, RemoteValues.PremiumLevelPrice.Value, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward);
         _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(settings, isPopup: true);
         View.TopPanel.MoveForward();
     }

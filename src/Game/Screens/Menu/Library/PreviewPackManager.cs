@@ -95,7 +95,7 @@ public sealed class PreviewPackManager(
             // The next level may open with an animation, which needs both pictures.
             if (i <= next) Prepare(ladder[i].ContentUrl, color: true);
             if (i >= next) Prepare(ladder[i].ContentUrl, color: false);
-            if (!DevicePrefsManager.IsPremiumEnabled || !levelsContent.HasPremiumLevelWithIndex(i + 1)) continue;
+            if (!RemoteValues.PremiumLevelsEnabled.IsOn || !levelsContent.HasPremiumLevelWithIndex(i + 1)) continue;
             var premium = levelsContent.GetPremiumLevelWithIndex(i + 1);
             Prepare(premium.ContentUrl, premiumProgress.IsPurchased(premium));
         }
