@@ -25,7 +25,8 @@ public sealed class Saves
     private bool _hasWriter;
     private volatile bool _isFailing;
     private double _nextTry;
-    private DateTime _lastDraftTime;
+    // The time of the newest change, also of earlier runs.
+    private DateTime _lastTime;
 
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + RetrySeconds);
 
@@ -46,7 +47,7 @@ public sealed class Saves
     {
         get
         {
-            lock (_waiting) return _waiting.TrueForAll(static change => change.DraftTime != null);
+            lock (_waiting) return _waiting.TrueForAll(static change => change.HasDraft);
         }
     }
 
@@ -74,7 +75,12 @@ public sealed class Saves
                     if (other != place) Files.TryDelete(other);
                 TryMove(place, file);
             }
-            lock (_waiting) _unreadable.Remove(file);
+            var time = File.GetLastWriteTimeUtc(file);
+            lock (_waiting)
+            {
+                _unreadable.Remove(file);
+                if (time > _lastTime) _lastTime = time;
+            }
             return found;
         }
         if (refusal != null)
@@ -94,10 +100,10 @@ public sealed class Saves
     public void Write(string file, byte[] content)
     {
         if (content.Length > MaxBytes) throw new ArgumentException($"{content.Length} bytes are too many for '{file}'; the file is not changed.", nameof(content));
-        Enqueue(new Change(file, content));
+        Enqueue(file, content);
     }
 
-    public void Delete(string file) => Enqueue(new Change(file, null));
+    public void Delete(string file) => Enqueue(file, null);
 
     /// <summary>Waits until all changes are on the disk. Returns false when the disk has refused them in all attempts.</summary>
     public bool Flush(int tries = 1)
@@ -169,13 +175,18 @@ public sealed class Saves
         }
     }
 
-    private void Enqueue(Change change)
+    /// <param name="content">The new content; null to delete the file.</param>
+    private void Enqueue(string file, byte[]? content)
     {
         bool hasWriter;
         lock (_waiting)
         {
-            if (_unreadable.Contains(change.File)) return;
-            int last = _waiting.FindLastIndex(x => x.File == change.File);
+            if (_unreadable.Contains(file)) return;
+            // Each change gets a later time than all before it, even if the computer's clock was set back.
+            var now = _clock.UtcNow;
+            _lastTime = now > _lastTime ? now : _lastTime.AddTicks(1);
+            var change = new Change(file, content, _lastTime);
+            int last = _waiting.FindLastIndex(x => x.File == file);
             // To keep the order, a new state replaces an older one only if no other change was requested between them. While the disk refuses
             // changes, the older one is always replaced, or the queue would grow without limit.
             if (last >= 0 && (last == _waiting.Count - 1 || _isFailing)) _waiting[last] = change;
@@ -197,14 +208,8 @@ public sealed class Saves
                 change.IsDrafted = true;
                 try
                 {
-                    var draft = DraftOf(change.File);
-                    Files.Replace(draft, content, isFlushed: false);
-                    var time = File.GetLastWriteTimeUtc(draft);
-                    // The computer's clock may have been set back since the last save. The draft must still count as newer.
-                    var last = File.GetLastWriteTimeUtc(change.File);
-                    if (_lastDraftTime > last) last = _lastDraftTime;
-                    if (time < last) File.SetLastWriteTimeUtc(draft, time = last);
-                    change.DraftTime = _lastDraftTime = time;
+                    Files.Replace(DraftOf(change.File), content, isFlushed: false, change.Time);
+                    change.HasDraft = true;
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -238,7 +243,7 @@ public sealed class Saves
             {
                 while (FindOldest() is { } change)
                 {
-                    // Write the draft first if that hasn't happened yet, because the file gets its time.
+                    // Write the draft first if that hasn't happened yet, because the disk may take long to write the file.
                     WriteDrafts();
                     Write(change);
                     lock (_waiting) _waiting.Remove(change);
@@ -261,7 +266,7 @@ public sealed class Saves
 
     private void Write(Change change)
     {
-        if (change.Content != null) Put(change.File, change.Content, change.DraftTime);
+        if (change.Content != null) Put(change.File, change.Content, change.Time);
         DeleteDraft(change);
         if (change.Content == null) Remove(change.File);
     }
@@ -275,8 +280,8 @@ public sealed class Saves
         }
     }
 
-    /// <param name="time">The file's modification time: that of its draft, so that the draft of a later change is always newer.</param>
-    private static void Put(string file, byte[] content, DateTime? time)
+    /// <param name="time">The file's modification time: that of the change, so that the draft of a later change is always newer.</param>
+    private static void Put(string file, byte[] content, DateTime time)
     {
         try
         {
@@ -299,16 +304,19 @@ public sealed class Saves
     }
 
     /// <param name="content">The new content; null to delete the file.</param>
-    private sealed class Change(string file, byte[]? content)
+    /// <param name="time">When the change was requested. Its draft and its file get this modification time.</param>
+    private sealed class Change(string file, byte[]? content, DateTime time)
     {
         public string File { get; } = file;
 
         public byte[]? Content { get; } = content;
 
+        public DateTime Time { get; } = time;
+
         /// <summary>Whether writing a draft was attempted.</summary>
         public bool IsDrafted { get; set; }
 
-        /// <summary>The time of the written draft; null when there is none.</summary>
-        public DateTime? DraftTime { get; set; }
+        /// <summary>Whether the draft was written.</summary>
+        public bool HasDraft { get; set; }
     }
 }

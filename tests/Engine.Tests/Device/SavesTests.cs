@@ -58,16 +58,29 @@ public sealed class SavesTests
     public void A_change_survives_a_kill_even_after_the_clock_was_set_back()
     {
         string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");
-        using (var game = new Headless(dataFolder: folder))
+        // The file can't be replaced, so there are only drafts of the changes.
+        Directory.CreateDirectory(file + ".new");
+        for (byte run = 1; run <= 3; run++)
         {
-            game.App.Saves.Write(file, [1]);
-            File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file).AddDays(1));
-            // The file can't be replaced, so there is only a draft of the change.
-            Directory.CreateDirectory(file + ".new");
-            game.App.Saves.Write(file, [2]);
+            using var game = new Headless(dataFolder: folder) { TimeShift = TimeSpan.FromDays(-run) };
+            Assert.Equal(run - 1, game.App.Saves.Read(file, static content => content)?[0] ?? 0);
+            game.App.Saves.Write(file, [run]);
         }
-        using (var game = new Headless(dataFolder: folder)) Assert.Equal([2], game.App.Saves.Read(file, static content => content));
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_draft_counts_even_if_a_slow_disk_has_written_an_earlier_change_after_it()
+    {
+        using var game = new Headless();
+        string file = Path.Combine(game.App.Files.DataFolder, "record");
+        // The first change has no draft that could tell its time.
+        Directory.CreateDirectory(file + ".draft.new");
+        game.App.Saves.Write(file, [1]);
+        // The stepped clock is behind the computer's, so this draft is older than the time at which the disk has written the file.
+        File.WriteAllBytes(file + ".draft", [2]);
+        File.SetLastWriteTimeUtc(file + ".draft", game.App.Clock.UtcNow.AddSeconds(1));
+        Assert.Equal([2], game.App.Saves.Read(file, static content => content));
     }
 
     [Fact]
