@@ -1,3 +1,5 @@
+using Microsoft.Win32.SafeHandles;
+
 namespace Twinsight.Engine;
 
 /// <summary>The folders that the program reads and writes, with safe methods to replace and delete files.</summary>
@@ -65,7 +67,7 @@ public sealed class Files
             using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
             {
                 stream.Write(content);
-                if (time is { } written) File.SetLastWriteTimeUtc(stream.SafeFileHandle, written);
+                if (time is { } written) TrySetTime(stream.SafeFileHandle, written);
                 stream.Flush(isFlushed);
             }
         }
@@ -76,6 +78,19 @@ public sealed class Files
             throw;
         }
         File.Move(beside, file, overwrite: true);
+    }
+
+    /// <remarks>Some drives refuse this, such as one that belongs to another user. The content must still be saved there.</remarks>
+    private static void TrySetTime(SafeFileHandle file, DateTime time)
+    {
+        try
+        {
+            File.SetLastWriteTimeUtc(file, time);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // The file keeps the current time.
+        }
     }
 
     /// <summary>Deletes a file that isn't needed any more. When that fails, logs a warning and returns false.</summary>

@@ -84,6 +84,18 @@ public sealed class SavesTests
     }
 
     [Fact]
+    public void Progress_is_saved_on_a_drive_that_refuses_to_set_the_time_of_a_file()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess, "Here the program may set the time of every file.");
+        using var game = new Headless();
+        string file = Path.Combine(game.App.Files.DataFolder, "record");
+        // Everybody may write to this device, but only its owner may set its time.
+        File.CreateSymbolicLink(file + ".new", "/dev/null");
+        game.App.Saves.Write(file, [1]);
+        Assert.True(game.App.Saves.HasWrittenAll);
+    }
+
+    [Fact]
     public void Files_reach_the_disk_in_the_order_of_their_requests()
     {
         using var game = new Headless();
