@@ -6,7 +6,9 @@ namespace Twinsight.Engine;
 public abstract class Component
 {
     private bool _enabled = true;
-    private string? _lastFailure;
+
+    // The last exception of each hook that has failed.
+    private Dictionary<Hooks, string>? _failures;
 
     /// <summary>The node that the component belongs to.</summary>
     public Node Node { get; private set; } = null!; // set by Attach before anything else can see the component
@@ -143,8 +145,9 @@ public abstract class Component
         {
             // A hook that runs every frame may fail every frame. Log repeated failures only once.
             string failure = e.ToString();
-            if (failure != _lastFailure) Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the other components continue.", e);
-            _lastFailure = failure;
+            if (_failures?.GetValueOrDefault(hook) == failure) return;
+            (_failures ??= [])[hook] = failure;
+            Log.Error($"{GetType().Name} on '{Node.Path}' failed in {hook}; the other components continue.", e);
         }
     }
 

@@ -45,7 +45,7 @@ public sealed class ComponentTests : IDisposable
             Log.Written -= Listen;
         }
         Assert.Equal(2, _calls.Count(c => c == "update"));
-        Assert.Single(lines, l => l.Contains("Top/Bad"));
+        Assert.Equal(["Update", "LateUpdate"], lines.Where(l => l.Contains("Top/Bad")).Select(l => l.Split("failed in ")[1].Split(';')[0]));
     }
 
     [Fact]
@@ -157,6 +157,8 @@ public sealed class ComponentTests : IDisposable
     private sealed class Troublemaker : Component
     {
         protected override void OnUpdate() => throw new InvalidOperationException("on purpose");
+
+        protected override void OnLateUpdate() => OnUpdate();
     }
 
     private sealed class Probe(Action onCreate) : Component
