@@ -39,6 +39,22 @@ public sealed class LinkTests : IDisposable
     }
 
     [Fact]
+    public void A_link_received_during_the_first_level_is_not_opened_later()
+    {
+        _stage.Get<DeepLinkManager>().ScreenOpener = wanted =>
+        {
+            _asked.Add(wanted);
+            return false;
+        };
+        _stage.Game.App.Device.OpenLink("twinsight://late");
+        _asked.Clear();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        Assert.Empty(_asked);
+    }
+
+    [Fact]
     public void A_link_closes_the_menu_but_not_an_alert()
     {
         StartWith("");

@@ -16,7 +16,7 @@ public sealed class DeepLinkManager : IDisposable
     /// <summary>The last opened link, for features that start later; empty if there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The last link received before the first menu opened. It can be read once; after that, or without a link, this is empty.</summary>
+    /// <summary>The last link received before the first menu or level opened. It can be read once; after that, or without a link, this is empty.</summary>
     public string DeepLink
     {
         get
@@ -55,8 +55,8 @@ public sealed class DeepLinkManager : IDisposable
     {
         if (link.Length == 0) return;
         CachedDeepLink = link;
-        // The splash ignores links, so the first menu opens the last one.
-        if (_launchLink != null) _launchLink = link;
+        // The splash ignores links, so the first menu opens the last one. A new player's first level comes before that menu and ignores links for good.
+        if (_launchLink != null && App.Current.Scenes.Active.Number != (int)Scenes.Game) _launchLink = link;
         DeepLinkUpdatedEvent?.Invoke(link);
     }
 }
