@@ -54,9 +54,9 @@ public sealed class DeviceModuleTests : DeviceTest
     public void Groups_and_values_in_the_settings_file_override_the_defaults()
     {
         using var log = new LogLines();
-        WriteSettings("""{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4,"coins_reward":null,"coin_reward":20,},"hasads":false}""");
+        WriteSettings("""{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4,"coins_reward":null,"coin_reward":20,},"hasads":false,"lives_count":4}""");
         Restart(PlatformSettings.Load([new RemoteValue<int>("lives_count", 3, ""), new RemoteValue<int>("coins_reward", 17, "")]));
-        Assert.Equal(["coin_reward", "hasads"], log.All.Select(line => line.Split('\'')[3]));
+        Assert.Equal(["coin_reward", "hasads", "lives_count"], log.All.Select(line => line.Split('\'')[3]));
         var messages = new List<(string Name, string Data)>();
         QuorDispatcherAndroid.RegisterListener((message, data) => messages.Add((message, data)));
         QuorNativeAndroid.CallStatic(AndroidModule.Config, "ConfigInit");

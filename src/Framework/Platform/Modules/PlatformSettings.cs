@@ -90,7 +90,7 @@ public sealed record PlatformSettings
         {
             if (all[name] is JsonObject group && value is JsonObject part)
                 foreach (var (member, own) in part) Change(group, member, own);
-            // Null means no change here. Only a single parameter in a group can be removed with null.
+            // Null means no change here. Only a single value in a group can be removed with null.
             else if (value != null) Change(all, name, value);
         }
 
@@ -98,7 +98,9 @@ public sealed record PlatformSettings
 
         void Change(JsonObject settings, string name, JsonNode? value)
         {
-            if (!settings.ContainsKey(name) && !remoteValues.Any(remote => remote.Key == name)) Log.Warn($"'{file}' sets '{name}', but there is no setting with this name. Is it misspelt?");
+            // The installed settings don't list the remote values that have their default.
+            bool isKnown = settings.ContainsKey(name) || settings == all[nameof(Config)] && remoteValues.Any(remote => remote.Key == name);
+            if (!isKnown) Log.Warn($"'{file}' sets '{name}', but there is no setting with this name. Is it misspelt?");
             settings[name] = value?.DeepClone();
         }
     }
