@@ -17,14 +17,14 @@ internal sealed class PressGuard
     private readonly WeakReference<Node?> _meant = new(null);
 
     private Node? _seen;
-    private Vector2 _place = new(float.NaN), _meantPlace, _releasePlace = new(float.NaN);
+    private Vector2 _place = new(float.NaN), _meantPlace, _pressPlace = new(float.NaN);
     private double _seenAt = double.NegativeInfinity, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
     private static Clock Clock => App.Current.Clock;
 
     // A click that came during a long frame may be as old as that frame.
     private bool IsSeries => Clock.RealNow > _expectedUntil && Clock.RealNow - Clock.RealDelta - _releasedAt < Seconds - 1e-6
-        && Vector2.Distance(_place, _releasePlace) < FingerWidth * App.Current.Screen.Density;
+        && Vector2.Distance(_place, _pressPlace) < FingerWidth * App.Current.Screen.Density;
 
     /// <summary>Notes what lies under the pointer. Called whenever the pointer or the tree has moved.</summary>
     /// <param name="taker">The node that a click there would reach.</param>
@@ -47,8 +47,9 @@ internal sealed class PressGuard
         return Clock.RealNow - _seenAt >= Seconds;
     }
 
-    /// <summary>Notes where and when the pointer went up.</summary>
-    public void Release(Vector2 place) => (_releasePlace, _releasedAt) = (place, Clock.RealNow);
+    /// <summary>Notes when the pointer went up.</summary>
+    /// <param name="pressPlace">Where it had gone down. After a drag, the next click is at another place and so doesn't continue a series.</param>
+    public void Release(Vector2 pressPlace) => (_pressPlace, _releasedAt) = (pressPlace, Clock.RealNow);
 
     /// <summary>Lets presses count at once for a while, because the player moves the nodes under the pointer with the wheel.</summary>
     public void AllowPresses() => _expectedUntil = Clock.RealNow + ScrollSeconds;

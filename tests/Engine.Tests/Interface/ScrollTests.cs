@@ -36,6 +36,23 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
+    public void A_button_can_be_clicked_right_after_the_list_was_dragged_by_it()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        area.Inertia = false;
+        int clicks = 0;
+        for (int i = 0; i < 10; i++)
+        {
+            var row = new Node($"Row {i}", area.Content).At(0, i * 100, 400, 100);
+            row.Add(new PlainColor());
+            row.Add(new Button()).Clicked += () => clicks++;
+        }
+        Game.Drag("Row 2", new(0, 150));
+        Game.Tap("Row 2");
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void Page_keys_scroll_the_page_when_no_control_has_focus()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
