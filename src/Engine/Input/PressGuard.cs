@@ -6,19 +6,20 @@ namespace Twinsight.Engine;
 /// </summary>
 internal sealed class PressGuard
 {
-    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. ScrollSeconds: how long presses count
-    // in any case after the wheel was turned.
-    private const double Seconds = 0.4, ScrollSeconds = 1;
+    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. MaxSeconds: how long it ignores such a
+    // series. ScrollSeconds: how long presses count in any case after the wheel was turned.
+    private const double Seconds = 0.4, MaxSeconds = 3, ScrollSeconds = 1;
 
     // In the desktop's units. Neither a finger nor a shaking hand clicks twice at exactly the same point.
     private const float FingerWidth = 24;
 
-    // The node that the series began on. Weak, because a closed window would otherwise stay in memory until the next click.
-    private readonly WeakReference<Node?> _meant = new(null);
+    // The node that the series began on, and the last one under a press. Weak, because a closed window would otherwise stay in memory until the
+    // next click.
+    private readonly WeakReference<Node?> _meant = new(null), _pressed = new(null);
 
     private Node? _seen;
     private Vector2 _place = new(float.NaN), _meantPlace, _pressPlace = new(float.NaN);
-    private double _seenAt = double.NegativeInfinity, _releasedAt, _expectedUntil = double.NegativeInfinity;
+    private double _seenAt = double.NegativeInfinity, _pressedSince, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
     private static Clock Clock => App.Current.Clock;
 
@@ -40,9 +41,13 @@ internal sealed class PressGuard
     {
         // The root stands for a place without anything to click.
         var root = App.Current.Root;
-        if (IsSeries && !(_meant.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_meantPlace)) ?? root)))
+        var target = _seen ?? root;
+        if (!(_pressed.TryGetTarget(out var pressed) && pressed == target)) _pressedSince = Clock.RealNow;
+        _pressed.SetTarget(target);
+        if (IsSeries && Clock.RealNow - _pressedSince < MaxSeconds
+            && !(_meant.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_meantPlace)) ?? root)))
             return false;
-        _meant.SetTarget(_seen ?? root);
+        _meant.SetTarget(target);
         _meantPlace = _place;
         return Clock.RealNow - _seenAt >= Seconds;
     }

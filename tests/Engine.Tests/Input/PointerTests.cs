@@ -113,6 +113,21 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
+    public void A_new_button_does_not_ignore_repeated_clicks_for_ever()
+    {
+        int pressed = 0;
+        Tile("Old", new(0, 0), new(400, 400)).Add(new Button()).Clicked += () =>
+            Tile("New", new(0, 0), new(400, 400)).Add(new Button()).Clicked += () => pressed++;
+        Game.Tap("Old");
+        for (int i = 0; i < 20; i++)
+        {
+            Game.Tap("New");
+            Game.StepSeconds(0.2);
+        }
+        Assert.NotEqual(0, pressed);
+    }
+
+    [Fact]
     public void Disabling_input_during_a_click_ends_the_touch_only_once()
     {
         var panel = Tile("Panel", new(0, 0), new(400, 400));
