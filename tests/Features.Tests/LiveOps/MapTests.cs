@@ -264,6 +264,27 @@ public sealed class MapTests : IDisposable
         Assert.InRange(Game.Find("Level 6").ToScreen(Vector2.Zero).Y, 100, 700);
     }
 
+    [Theory]
+    // The next level is in view, so that the map doesn't scroll.
+    [InlineData(4, 1.1)]
+    // The bridge to the next stage is opening.
+    [InlineData(5, 2)]
+    public void The_next_level_is_unlocked_and_in_view_even_if_the_window_is_resized_meanwhile(int won, double seconds)
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [won, 12, 13]);
+        Begin();
+        for (int i = 0; i < won; i++) _stage.Win(i);
+        Game.App.Screen.Resize(new Vector2(768, 1366), 1);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Game.Tap("Popup/Buttons/Button");
+        Game.StepSeconds(seconds);
+        Assert.Equal(MapLevelStateType.Locked, StateOf(won + 1));
+        Game.App.Screen.Resize(new Vector2(1280, 800), 1);
+        Game.StepSeconds(3);
+        Assert.Equal(MapLevelStateType.Current, StateOf(won + 1));
+        Assert.InRange(Game.Find($"Level {won + 1}").ToScreen(Vector2.Zero).Y, 100, 700);
+    }
+
     [Fact]
     public void Resizing_the_window_keeps_the_position_to_which_the_player_has_scrolled()
     {

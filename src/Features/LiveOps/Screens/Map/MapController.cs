@@ -13,8 +13,8 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
-    // Shows the level or the bridge that was shown last; null once the player has scrolled.
-    private Action? _restoreView;
+    // Returns the scroll distance to the level or bridge that was shown last, which depends on the window's size; null once the player has scrolled.
+    private Func<float>? _goal;
     private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
@@ -106,46 +106,25 @@ public sealed class MapController : Component
     /// <summary>Scrolls to a level so that the next levels are visible, but not beyond its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
-        float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
-        if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
-        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, GetScrollToBridge(stage));
-        wanted = Math.Min(wanted, _area.Range.Y);
-        // If the title would cut off the sign of the next stage, scroll further so that the whole sign is visible.
-        var (top, bottom) = Map.Ends[stage];
-        if (IsCut(wanted) && level + MapLevel.CurrentLevelRadius <= top - TitleHeight + view) wanted = top - TitleHeight;
-        // Leave room for the preview, which may be below the level.
-        float room = level + LiveOpsLevelPreviewController.FarEdgeDistance - view;
-        if (room > wanted && IsCut(room)) room = bottom + 1;
-        if (room > wanted && room <= _area.Range.Y) wanted = room;
-        if (isAnimated) Animate(wanted, ScrollSeconds, Easing.OutQuad, Arrive);
+        if (isAnimated) Animate(Goal, ScrollSeconds, Easing.OutQuad, onDone);
         else
         {
-            ScrollTo(wanted);
-            Arrive();
-        }
-
-        bool IsCut(float y) => y > top - TitleHeight && y < bottom;
-
-        void Arrive()
-        {
-            _restoreView = () => GoToLevel(index, stage);
+            ScrollTo(Goal);
             onDone?.Invoke();
         }
+
+        float Goal() => GetScrollToLevel(index, stage);
     }
 
     /// <summary>Scrolls to a stage, with the bridge to the next one at the top of the view.</summary>
-    public void GoToBridge(int index)
-    {
-        ScrollTo(GetScrollToBridge(index));
-        _restoreView = () => GoToBridge(index);
-    }
+    public void GoToBridge(int index) => ScrollTo(() => GetScrollToBridge(index));
 
     /// <summary>Plays the unlock animation of a bridge, then scrolls on until the bridge leaves the view.</summary>
     public void RunUnlockAnimation(int bridge, Action onDone)
     {
         _area.Enabled = false;
         var target = Map.Bridges[bridge];
-        target.Unlock(isAnimated: true, () => Animate(target.Bottom - Node.Height, BridgeSeconds, Easing.InOutCubic, () =>
+        target.Unlock(isAnimated: true, () => Animate(() => target.Bottom - Node.Height, BridgeSeconds, Easing.InOutCubic, () =>
         {
             _area.Enabled = true;
             onDone();
@@ -158,36 +137,62 @@ public sealed class MapController : Component
         foreach (var thing in _map.Scenery) thing.AdaptToWidth(Node.Width);
         foreach (var thing in _map.Things) thing.AdaptToWidth(Node.Width);
         _view = Node.Size;
-        if (_restoreView != null)
+        if (_goal != null)
         {
-            _restoreView();
+            ScrollTo(_goal);
             return;
         }
         _area.Position = new Vector2(0, _scrollPosition);
         UpdateVisibleParts(animated: false);
     }
 
+    private float GetScrollToLevel(int index, int stage)
+    {
+        float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
+        if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
+        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, GetScrollToBridge(stage));
+        wanted = Math.Min(wanted, _area.Range.Y);
+        // If the title would cut off the sign of the next stage, scroll further so that the whole sign is visible.
+        var (top, bottom) = Map.Ends[stage];
+        if (IsCut(wanted) && level + MapLevel.CurrentLevelRadius <= top - TitleHeight + view) wanted = top - TitleHeight;
+        // Leave room for the preview, which may be below the level.
+        float room = level + LiveOpsLevelPreviewController.FarEdgeDistance - view;
+        if (room > wanted && IsCut(room)) room = bottom + 1;
+        if (room > wanted && room <= _area.Range.Y) wanted = room;
+        return wanted;
+
+        bool IsCut(float y) => y > top - TitleHeight && y < bottom;
+    }
+
     private float GetScrollToBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - TitleHeight;
 
-    private void ScrollTo(float y)
+    private void ScrollTo(Func<float> goal)
     {
         _scrolling?.Stop();
-        _area.Scrolled = new Vector2(0, Math.Clamp(y, 0, _area.Range.Y));
-        _scrollPosition = _area.Position.Y;
+        _area.Scrolled = new Vector2(0, Math.Clamp(goal(), 0, _area.Range.Y));
+        (_scrollPosition, _goal) = (_area.Position.Y, goal);
         UpdateVisibleParts(animated: false);
     }
 
-    private void Animate(float y, float seconds, Func<float, float> ease, Action onDone)
+    private void Animate(Func<float> goal, float seconds, Func<float, float> ease, Action? onDone)
     {
         _scrolling?.Stop();
-        _scrolling = Tween.Value(_area.Scrolled.Y, Math.Clamp(y, 0, _area.Range.Y), seconds, at => _area.Scrolled = new Vector2(0, at), this).Ease(ease)
-            .InRealTime().OnEnd(onDone);
+        // A resize returns to the last goal, which would stop this animation.
+        _goal = null;
+        float from = _area.Scrolled.Y;
+        // The new goal is computed in each frame, because it depends on the window's size.
+        _scrolling = Tween.Value(0, 1, seconds, part => _area.Scrolled = new Vector2(0, float.Lerp(from, Math.Clamp(goal(), 0, _area.Range.Y), part)), this)
+            .Ease(ease).InRealTime().OnEnd(() =>
+            {
+                _goal = goal;
+                onDone?.Invoke();
+            });
     }
 
     private void OnScrolled()
     {
         // A resize scrolls the map too, and must not change the saved position.
-        if (_view == Node.Size) (_scrollPosition, _restoreView) = (_area.Position.Y, null);
+        if (_view == Node.Size) (_scrollPosition, _goal) = (_area.Position.Y, null);
         UpdateVisibleParts(animated: true);
     }
 
@@ -202,6 +207,6 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        (_map, _snow, _walker, _restoreView) = (null, null, null, null);
+        (_map, _snow, _walker, _goal) = (null, null, null, null);
     }
 }
