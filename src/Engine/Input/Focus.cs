@@ -71,7 +71,7 @@ public sealed class Focus
     /// <summary>Moves the focus into the frontmost <see cref="FocusScope"/> as soon as that accepts keys.</summary>
     internal void EnterFrontScope()
     {
-        // A place may also be closed or destroyed without a call of LookAround.
+        // A scope may also be closed or destroyed without a call of InvalidateScope.
         if (!_isScopeStale && _scope is not { IsActive: false }) return;
         if (App.Current.Renderer.FindFront<FocusScope>() is not { CanTakeFocus: true } place) return;
         (_scope, _isScopeStale) = (place, false);

@@ -4,7 +4,7 @@ namespace Twinsight.Gallery;
 /// <remarks>
 /// <code>
 /// rows.Number("Coins", 100, "Set", count => …);
-/// rows.Do("The level", "Win", () => …);
+/// rows.AddButtonRow("The level", "Win", () => …);
 /// </code>
 /// A button's callback returns a message, which the panel shows. If the callback throws, the panel shows the exception's message.
 /// </remarks>

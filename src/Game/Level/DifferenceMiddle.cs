@@ -6,7 +6,7 @@ public static class DifferenceMiddle
     // Every third pixel in both directions is precise enough.
     private const int Step = 3;
 
-    // Room: the radius inside a normal ring, in pixels. LeastFilled: the part of the core that must be covered, or the difference counts as hollow.
+    // The radius inside a normal ring, in pixels, and the part of the core that must be covered, or the difference counts as hollow.
     private const float RingInnerRadius = 61, MinFilledShare = 0.4f;
     private const int Core = 18;
 

@@ -38,7 +38,7 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     public string Name => Picture + (IsMirrored ? "-mirrored" : "")
         + (Seed == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"-m{(uint)Seed}-d{MathF.Round(Difficulty * 100)}"));
 
-    // The default text of a record contains all properties. It would never end, because Drawn is a level with a Drawn of its own.
+    // The default text of a record contains all properties. It would never end, because HandDrawn is a level with a HandDrawn of its own.
     public override string ToString() => Name;
 
     /// <summary>Returns the level with a name, or null if there is none. The name may be any text from outside.</summary>

@@ -69,7 +69,7 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
         var whole = new SKBitmap(new SKImageInfo(Canvas.Width, Canvas.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(whole);
         foreach (var (node, parent, box) in DrawnNodes())
-            // Drawn only returns nodes that have a picture.
+            // DrawnNodes only returns nodes that have a picture.
             if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default);
         return whole;
     }

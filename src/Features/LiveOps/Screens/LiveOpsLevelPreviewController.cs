@@ -6,7 +6,7 @@ public sealed class LiveOpsLevelPreviewController : Component
     private const float HideSeconds = 0.2f, ShowSeconds = 0.33f;
     private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36, Margin = 4;
 
-    // The distance between the tried positions, and their costs in the units of _hides: per unit to the side, and for a bubble below or beside its level.
+    // The distance between tried positions, and their costs in the units of _getCoverCost: per unit to the side, and for a bubble below or beside its level.
     private const float Step = 12, AsideCost = 8, BelowCost = 4000, BesideCost = 3000;
 
     private readonly Func<Box, float>? _getCoverCost;

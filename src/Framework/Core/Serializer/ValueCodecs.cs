@@ -23,7 +23,7 @@ internal static class ValueCodecs
     private static object CreateCodec(string method, params Type[] types)
     {
         var maker = typeof(ValueCodecs).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic);
-        return maker!.MakeGenericMethod(types).Invoke(null, null)!; // all method names passed to Make exist in this class
+        return maker!.MakeGenericMethod(types).Invoke(null, null)!; // all method names passed to CreateCodec exist in this class
     }
 
     private static ValueCodec<bool> Bool() => new(

@@ -18,7 +18,7 @@ public readonly record struct Words
     /// <summary>Creates a text that is not translated. Arabic letters are still joined and ordered for display.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
-    /// <summary>Creates a translated text with values for its placeholders: <c>Words.With("content_level", 12)</c>. Values can be translated too.</summary>
+    /// <summary>Creates a translated text with values for its placeholders: <c>Words.Format("content_level", 12)</c>. Values can be translated too.</summary>
     public static Words Format(string key, params object[] values) => new(key, isKey: true, values);
 
     /// <summary>The text in the current language.</summary>

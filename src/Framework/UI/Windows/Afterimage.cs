@@ -74,6 +74,6 @@ public sealed class Afterimage : Graphic
     {
         _isHeld = false;
         App.Current.Tweens.Stop(this);
-        Node.GetOrAdd<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // the parent is the canvas created in Leave
+        Node.GetOrAdd<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // the parent is the canvas created in Show
     }
 }

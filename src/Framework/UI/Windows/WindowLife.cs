@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Windows;
 internal sealed class WindowLife(ILivingWindow window)
 {
     private readonly ButtonListeners _listeners = new();
-    // Set by Begin, before any other method is called.
+    // Set by Initialize, before any other method is called.
     private IWindowsManager _manager = null!;
     private ILocalizationListener? _localization;
     private FingerRule _fingers;

@@ -64,7 +64,7 @@ public sealed class DownloadContentController
     private void LoadAll()
     {
         foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
-        // The callbacks run in a later frame, so all downloads are counted in _awaited before the first one ends.
+        // The callbacks run in a later frame, so all downloads are counted in _pendingCount before the first one ends.
         Load(_qvrDownloader, LoadLevelComplete);
         if (RemoteValues.PremiumLevelsEnabled.IsOn) Load(_qvrPremiumDownloader, UpdatePremium);
         if (_paintpair.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);

@@ -22,7 +22,7 @@ public abstract class Errand
 
     private readonly Dictionary<string, Texture> _pictures = [];
 
-    // Set by Begin before Tell is called.
+    // Set by Start before CreateScene is called.
     private Sequence _animation = null!;
     private Node _picture = null!, _world = null!, _rewardLayer = null!;
     private ErrandLight _light = null!;

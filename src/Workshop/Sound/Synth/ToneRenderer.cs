@@ -27,7 +27,7 @@ public static class ToneRenderer
         int samples = (int)(length * rate) / Block * Block + Block;
         float[] left = Take(), right = instrument.Partials.Any(partial => partial.Side != 0) ? Take() : left;
         double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
-        // The tone colour of wind instruments changes during a note, so their overtones are kept separate until Blow adds them.
+        // The tone colour of wind instruments changes during a note, so their overtones are kept separate until VaryToneColour adds them.
         var overtones = instrument.Vibrato > 0 ? Take() : null;
         var chance = new Noise(pitch * 31 + instrument.Name.Length);
         foreach (var partial in instrument.Partials)

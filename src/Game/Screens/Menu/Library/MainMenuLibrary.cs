@@ -9,7 +9,7 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
-    // MoreBottom lets a stage's header scroll to the top that would otherwise end up right below another one.
+    // ExtraBottom lets a stage's header scroll to the top that would otherwise end up right below another one.
     private const float Bottom = 32, ExtraBottom = LevelsStage.Height + RowGap + AboveStage;
 
     private const float GlideSeconds = 0.6f;
