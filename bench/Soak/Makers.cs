@@ -36,15 +36,9 @@ internal sealed class Makers(Random random)
         var remote = ProjectContext.Require<QuorConfig>();
         if (!remote.IsConfigLoaded()) return "finds no values to change";
         var (name, value) = Rules.ChooseValue(random);
-        remote.ConfigUpdated += Take;
         remote.SetMockConfig(new JsonObject { [name] = value }.ToJsonString());
+        ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
         return $"changes {name} to {value}";
-
-        void Take()
-        {
-            remote.ConfigUpdated -= Take;
-            ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
-        }
     }
 
     /// <summary>Changes the player's id for the servers from the next start on.</summary>

@@ -180,7 +180,7 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Game.Type(Key.SelectAll);
         _stage.Game.Type("7");
         Press("For the next level or menu/Set");
-        Assert.Equal(7, RemoteValues.Lives.Value);
+        Assert.Equal((7, "lives_count is 7."), (RemoteValues.Lives.Value, Said));
 
         Open("A/B");
         _stage.Game.Tap("levels_chain/DropDown");

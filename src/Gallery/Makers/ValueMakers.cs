@@ -22,18 +22,12 @@ internal static class ValueMakers
         field = rows.Text("Value", chosen.GetText(config));
         rows.AddButtonRow("For the next level or menu", "Set", () =>
         {
-            config.ConfigUpdated += SetSwitches;
             config.SetMockConfig(new JsonObject { [chosen.Key] = field.Content }.ToJsonString());
+            // The game copies remote values into its switches, so these have to be set again.
+            ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
             return Describe();
         });
 
         string Describe() => $"{chosen.Key} is {chosen.GetText(config)}.";
-
-        // The game copies remote values into its switches, so these have to be set again.
-        void SetSwitches()
-        {
-            config.ConfigUpdated -= SetSwitches;
-            ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
-        }
     }
 }

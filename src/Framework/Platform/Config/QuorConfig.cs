@@ -55,14 +55,14 @@ public sealed class QuorConfig : IConfigController
 
     public string? GetParamDictionaryJson() => Implementation.GetParamDictionaryJson();
 
-    /// <summary>Overrides remote values until the next start, for testing. Values that are not in the JSON stay the same.</summary>
+    /// <summary>Overrides remote values at once and until the next start, for testing. Values that are not in the JSON stay the same.</summary>
     /// <param name="json">A JSON object with the values to change.</param>
     /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public void SetMockConfig(string json)
     {
         var all = Read(GetParamDictionaryJson() ?? "{}");
         foreach (var (name, value) in Read(json)) all[name] = value?.DeepClone();
-        NativeSide.Current.Send("EConfigReceived", JsonSerializer.Serialize(new { config = all.ToJsonString() }));
+        QuorDispatcherAndroid.OnMessage("EConfigReceived", JsonSerializer.Serialize(new { config = all.ToJsonString() }));
 
         static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The text isn't a JSON object.");
     }
