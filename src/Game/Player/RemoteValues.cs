@@ -14,8 +14,10 @@ public static class RemoteValues
     private const int DaysToCoins = 14;
 
     // Levels.
-    public static readonly SavedInt Lives = new("lives_count", 3, "The lives at the start of a level, at most 8, or 5 if there are coins; below 1 for the default.");
-    public static readonly SavedInt Seconds = new("timer_seconds", 120, "The time limit of a level in seconds. With 0, levels have lives instead.")
+    public static readonly SavedInt Lives = new("lives_count", 3,
+        "The lives at the start of a level, at most 8, or 5 if there are coins. With 0, levels have a time limit instead, except in the art mode.");
+    public static readonly SavedInt Seconds = new("timer_seconds", 120,
+        "The time limit of a level in seconds. With 0, and always in the art mode, levels have lives instead.")
     {
         DefaultFor = static player => player.Version.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? 0 : null,
     };
@@ -25,9 +27,9 @@ public static class RemoteValues
     public static readonly SavedInt MaxAbsenceSeconds = new("ss_delay", 900,
         "The seconds away from the program after which a level is left for the menu.");
     public static readonly SavedInt HapticState = new("ep_haptic_state", 0,
-        "Above 0, vibration is on until the player turns it off.") { IsForNewPlayers = true };
+        "Above 0, vibration is on until the player turns it off. Only the value at the player's first start counts.") { IsForNewPlayers = true };
     public static readonly SavedInt IsInstallVersion101 = new("is_install_version_101", -1,
-        "With 1, levels come from the folder /qvr/101 of the content server.");
+        "With 1, the level catalogues come from the folder /qvr/101 of the content server.");
 
     // The number of differences to find.
     public static readonly SavedInt TutorialDifferences = new("tutor_diffcount", -1,
@@ -42,7 +44,7 @@ public static class RemoteValues
     public static readonly SavedInt LaterDifferences = new("game_skip2_diffcount", -1,
         "The differences to find from the third level of the ladder on, if game_diffcount is below 1.");
     public static readonly SavedInt DailyDifferences = new("dc_diffcount", -1,
-        "The differences to find in a level of the daily challenge; below 1 for the usual number.");
+        "The differences to find in a level of the daily challenge; below 1 for 10.");
 
     // Combos and medals.
     public static readonly SavedSwitch ComboEnabled = new("combo_enabled", true, "Whether levels with lives give combo points and medals.")
@@ -92,29 +94,31 @@ public static class RemoteValues
         "The number of wins in a day after which a popup reminds the player of the daily challenge; below 0 for never.");
     public static readonly SavedSwitch TodaysGoalEnabled = new("tdg_enabled", false, "Whether there are today's goals.");
     public static readonly SavedInt TodaysGoalSecretLevelsPerDayCount = new("tdg_secret_levels_per_day_count", 1,
-        "The number of secret levels that today's goals offer each day.");
+        "The number of secret levels a day that today's goals show, as in 0/3. The player still gets only one.");
     public static readonly RemoteValue<bool> TodaysGoalsSilent = new("tdg_silent", true, "Whether today's goals are counted but not shown.");
 
     // The art mode, and its game with picture pieces.
-    public static readonly SavedSwitch PaintpairEnabled = new("paintpair_enabled", false, "Whether the player opens art pictures with keys.")
+    public static readonly SavedSwitch PaintpairEnabled = new("paintpair_enabled", false, "Whether the game is in the art mode, in which keys open pictures.")
     {
         DefaultFor = static player => player.Version.IsFirstInstallVersionEqualOrHigher_3_5_0_android ? 1 : null,
     };
-    public static readonly SavedInt PaintpairKeysPerLevel = new("paintpair_keys_per_level", 9, "The keys for a picture assembled from pieces.") { Min = 0 };
-    public static readonly SavedInt PaintpairKeysForOpen = new("paintpair_keys_for_open", 5, "The keys that open an art picture.");
+    public static readonly SavedInt PaintpairKeysPerLevel = new("paintpair_keys_per_level", 9,
+        "The number of keys that the player gets for assembling a picture from pieces.") { Min = 0 };
+    public static readonly SavedInt PaintpairKeysForOpen = new("paintpair_keys_for_open", 5, "The number of keys that open an art picture.");
     public static readonly SavedInt PaintpairKeysForMigration = new("paintpair_keys_for_migration", 35,
-        "The keys for a player whose game changes to the art mode.") { Min = 0 };
+        "The number of keys that a player gets when the game changes to the art mode.") { Min = 0 };
     public static readonly SavedInt PaintpairFreeLevels = new("paintpair_free_levels", 2, "The number of art pictures that are open from the start.");
     public static readonly SavedInt PaintpairFreeHints = new("paintpair_free_hints", 0,
         "The number of hints that a new player has for pictures in pieces.") { Min = 0 };
     public static readonly RemoteValue<int> AllPieces = new("new_allpieces", 1,
         "With 1, the player gets pieces of the whole picture from the start; otherwise of one group at a time.");
-    public static readonly RemoteValue<int> RewardedHints = new("rewarded_hints", 1, "The number of hints for pictures in pieces that a watched video gives.");
+    public static readonly RemoteValue<int> RewardedHints = new("rewarded_hints", 1,
+        "The number of hints for pictures in pieces that the player gets for a video, or from the animal that replaces it.");
     public static readonly RemoteValue<int> TutorialHintDelay = new("tutorial_hint_delay", 2,
         "The seconds without a move after which the first picture in pieces shows what to do.");
 
     // Ads.
-    public static readonly SavedSwitch BannerVisible = new("banner_visible", true, "Whether levels have a banner.");
+    public static readonly SavedSwitch BannerVisible = new("banner_visible", true, "Whether levels keep their lower edge free for the banner.");
     public static readonly SavedInt InterstitialLimit = new("ep_inter_limit", 0, "The maximum number of interstitials in a session; 0 for no limit.");
     public static readonly SavedInt InterstitialPauseAfterReward = new("intertimeout_reward", 60,
         "The seconds without interstitials after a video that the player has watched for a reward.");
@@ -123,14 +127,15 @@ public static class RemoteValues
     public static readonly SavedSwitch GsInterEnabled = new("gsinter_state", false, "Whether there are breaks with an ad within a level.");
     public static readonly SavedSwitch GsInterEnabledPictavo = new("gsinter_state_pictavo", true,
         "Whether there are breaks with an ad while the player assembles a picture from pieces.");
-    public static readonly SavedInt GsInterDelay = new("gsinter_delay", 155, "The seconds before the first break with an ad in a level, and between two of them.");
+    public static readonly SavedInt GsInterDelay = new("gsinter_delay", 155, "The minimum seconds before the first break with an ad in a level, and between two of them.");
     public static readonly SavedText GsInterDelayPictavo = new("gsinter_delay_pictavo", "1=3600,4=180",
-        "The seconds between breaks while assembling a picture. 1=3600,4=180 means an hour from the first completed picture on, and three minutes from the fourth.");
+        "The minimum seconds between breaks while assembling a picture. 1=3600,4=180 means an hour from the first completed picture on, and three minutes from the fourth.");
     public static readonly SavedInt GsInterMinSolved = new("gsinter_min_solved", 1, "The number of levels that a player wins before there are breaks with an ad within a level.");
     public static readonly SavedSwitch GsInterEmotions = new("gsinter_emotions", false, "Whether an animal is shown during a break with an ad.");
 
     // The question for a rating.
-    public static readonly RemoteValue<int> RateUsEnabled = new(PlatformSettings.RatingKey, 1, "Above 0, the game asks players for a rating.");
+    public static readonly RemoteValue<int> RateUsEnabled = new(PlatformSettings.RatingKey, 1,
+        "Above 0, the game asks players for a rating. Always 0 at the start while platform.json has no StorePage.");
     public static readonly RemoteValue<string> RateUsImpression = new("rate_us_impression", "12",
         "The numbers of won levels after which the player is asked for a rating, such as 12,40.");
     public static readonly RemoteValue<int> RateUsInterval = new("rate_us_interval", 100,

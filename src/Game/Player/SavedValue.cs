@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>A remote value that is saved once all A/B tests have started, and then stays the same until the next start.</summary>
+/// <summary>A remote value that is saved at each start, when all A/B tests have started, and then stays the same until the next start.</summary>
 public abstract class SavedValue(string key, string meaning) : RemoteValue(key, meaning)
 {
     /// <summary>Saves the value that the servers have sent, or the player's default.</summary>

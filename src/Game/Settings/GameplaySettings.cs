@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The rules of a level that have no remote value.</summary>
+/// <summary>The rules of a level that the game's servers can't change, and two defaults.</summary>
 public sealed record GameplaySettings
 {
     /// <summary>The seconds added by a second chance in a level with a timer.</summary>
@@ -23,6 +23,6 @@ public sealed record GameplaySettings
     /// <summary>The number of differences to find, if neither the catalogue nor the servers set one.</summary>
     public int ObjToFind { get; init; } = 10;
 
-    /// <summary>The number of levels in each stage; the last number applies to all further stages too.</summary>
+    /// <summary>The number of levels in each stage, unless the servers set it; the last number applies to all further stages too.</summary>
     public IReadOnlyList<int> LevelStages { get; init; } = [5, 8, 10];
 }

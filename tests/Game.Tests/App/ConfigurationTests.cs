@@ -42,7 +42,7 @@ public sealed class ConfigurationTests : IDisposable
     [Theory]
     [InlineData("20", 20)]
     [InlineData("abc", 17)]
-    public void A_parameter_that_cannot_be_read_has_its_default_value(string value, int saved)
+    public void A_remote_value_that_cannot_be_read_has_its_default(string value, int saved)
     {
         _stage.Config["coins_reward"] = value;
         _stage.Config["coins_start"] = -4;
@@ -64,7 +64,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("2.7.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_off, "coins 2 timer 0 library 0 combo 0 art 0 tutorial -1")]
     [InlineData("3.4.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 2 timer 0 library 1 combo 1 art 0 tutorial -1")]
     [InlineData("3.5.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 0 library 0 combo 1 art 1 tutorial -1")]
-    public void Without_remote_parameters_players_of_old_versions_keep_their_features(string began, int daysAgo, ab_diffcount_early_new group, string values)
+    public void Without_remote_values_players_of_old_versions_keep_their_features(string began, int daysAgo, ab_diffcount_early_new group, string values)
     {
         using var game = new Headless();
         DesktopModules.Install(new PlatformSettings(), new TestPanels());

@@ -20,7 +20,7 @@ public abstract class RemoteValue(string key, string meaning)
         type.GetFields().Select(static field => field.GetValue(null)).OfType<RemoteValue>();
 }
 
-/// <summary>A remote value that is read anew at each use, so that a change applies immediately.</summary>
+/// <summary>A remote value that is read anew at each use, so that a change applies from the next use on.</summary>
 /// <param name="default">The value if the servers have sent none.</param>
 public sealed class RemoteValue<T>(string key, T @default, string meaning) : RemoteValue(key, meaning)
 {
