@@ -44,7 +44,7 @@ public static class RemoteValues
     public static readonly SavedInt LaterDifferences = new("game_skip2_diffcount", -1,
         "The differences to find from the third level of the ladder on, if game_diffcount is below 1.");
     public static readonly SavedInt DailyDifferences = new("dc_diffcount", -1,
-        "The differences to find in a level of the daily challenge; below 1 for 10.");
+        "The differences to find in a level of the daily challenge; below 1 for the built-in number.");
 
     // Combos and medals.
     public static readonly SavedSwitch ComboEnabled = new("combo_enabled", true, "Whether levels with lives give combo points and medals.")
