@@ -101,10 +101,10 @@ public sealed class HintButtonController(
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: ads.ShowBanner, onCancel: () =>
         {
             ads.ShowBanner();
-            GoOn();
+            TryResume();
         }, onContinueGame: () =>
         {
-            if (!GoOn()) return;
+            if (!TryResume()) return;
             inventory.Take(ProductsHelper.Hint, 1);
             Show();
             analytics.SendHintUseEvent(level, mode, stage);
@@ -115,7 +115,7 @@ public sealed class HintButtonController(
         });
 
         // Returns false if the level was left in the meantime.
-        bool GoOn()
+        bool TryResume()
         {
             if (backgroundTimeTracker.GameSceneUnloaded) return false;
             if (!_isPlaying) return true;

@@ -112,13 +112,13 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     {
         // The final rows may have been received during an animation.
         if (Current?.Leaderboard is { } last) _leaderboard.OnLeaderboardUpdated(oldRank: -1, last);
-        _leaderboard.OnAnimatingStateChanged += GoOn;
+        _leaderboard.OnAnimatingStateChanged += CallWhenStill;
         _leaderboard.ScrollToPlayer(isFirst: true, delayOnComplete: true);
 
-        void GoOn()
+        void CallWhenStill()
         {
             if (_leaderboard.Animating) return;
-            _leaderboard.OnAnimatingStateChanged -= GoOn;
+            _leaderboard.OnAnimatingStateChanged -= CallWhenStill;
             action();
         }
     }
