@@ -1,6 +1,6 @@
 namespace Twinsight.Servers;
 
-/// <summary>The daily goals, and how many levels they require for each kind of player. The three goals of a day take about an evening of play.</summary>
+/// <summary>The daily goals, and how many levels they require for each kind of player. A day has three goals.</summary>
 internal static class GoalsBalance
 {
     private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", NoHints = "tg_lvls_nohints";

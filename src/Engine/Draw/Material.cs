@@ -62,7 +62,7 @@ public sealed class Material : IDisposable
     /// <summary>A counter that increases with every change, so that users of the material know when to update.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>The colour filter for all effects; null for none.</summary>
+    /// <summary>The colour filter for all effects except the motion blur; null for none.</summary>
     internal SKColorFilter? Filter
     {
         get

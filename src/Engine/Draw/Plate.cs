@@ -52,7 +52,7 @@ public sealed class Plate : Drawing
         set => Set(ref _shadows, value);
     }
 
-    /// <summary>The brightness of everything except the shadows; 1.06 is 6 % brighter.</summary>
+    /// <summary>The brightness of the plate with its lip and its edge; 1.06 is 6 % brighter.</summary>
     public float Light
     {
         get => _light;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Applies the player's dark mode setting: first to the game, then to the features, then to the status bar.</summary>
+/// <summary>Applies the player's dark mode setting to all colours and to the status bar.</summary>
 public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeManager>
 {
     private SettingsManager? _settingsManager;

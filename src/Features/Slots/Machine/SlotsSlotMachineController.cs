@@ -10,7 +10,7 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
     private byte[][] _strips = [];
     private SlotsPaysCombination[] _pays = [];
 
-    /// <summary>Raised with the points of each paid spin, even if there are none.</summary>
+    /// <summary>Raised for each paid spin with its points, which may be 0.</summary>
     public event Action<int>? OnSpin;
 
     /// <summary>Whether both tables are loaded, so that the machine can be used.</summary>

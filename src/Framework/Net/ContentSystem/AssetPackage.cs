@@ -5,9 +5,9 @@ namespace Twinsight.Framework.Net.ContentSystem;
 
 /// <summary>Reads records from a content package, including the pictures, fonts, colours and files that they refer to.</summary>
 /// <remarks>
-/// The package's entry "assets" lists all records: <c>[{"Name":"", "Kind":"AlbumLook", "Entry":"album.json"}]</c>. Each
-/// record is a JSON file. A picture, font or other file in it is given by the name of its entry ("cover.png", or "cover.pvr"
-/// for compressed texels), and a colour as "#FF8C9F". Create such packages with <see cref="AssetPackageWriter"/>.
+/// The package's entry "assets" lists all records: <c>[{"Name":"", "Kind":"LiveOpsBundleData", "Entry":"LiveOpsBundleData.json"}]</c>.
+/// "Kind" is the name of the record's class. Each record is a JSON file. A picture, font or other file in it is given by the name of its entry
+/// ("cover.png", or "cover.pvr" for compressed texels), and a colour as "#FF8C9F". Create such packages with <see cref="AssetPackageWriter"/>.
 /// </remarks>
 public sealed class AssetPackage : IDisposable
 {

@@ -50,7 +50,7 @@ public sealed class LevelCell : Component
     /// <summary>Whether to show a crown instead of the number, for special levels.</summary>
     public bool HasCrown { get; set; }
 
-    /// <summary>The picture of the level; null if it can't be loaded.</summary>
+    /// <summary>The picture of the level; null until it is loaded.</summary>
     public Picture? Picture
     {
         get => _picture;

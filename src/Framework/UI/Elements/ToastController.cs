@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A toast: a message that slides in from the top of the screen to report a problem. The owner shows and hides it.</summary>
+/// <summary>A toast: a message that slides in from the top of the screen, such as a warning or the privacy notice. The owner shows and hides it.</summary>
 public sealed class ToastController : Component
 {
     private const float SlideWay = 142, SlideSeconds = 0.3f;
@@ -13,7 +13,7 @@ public sealed class ToastController : Component
     public required Graphic IconOffline { get; init; }
     public required Graphic IconClose { get; init; }
 
-    /// <summary>The close button. Its background is only visible while it is pressed.</summary>
+    /// <summary>The close button. Its <see cref="Control.Target"/> is only visible while the button is pressed.</summary>
     public required Button CloseButton { get; init; }
 
     public required Text Title { get; init; }

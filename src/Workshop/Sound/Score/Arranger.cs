@@ -68,7 +68,7 @@ public sealed class Arranger
         if (at != end) throw Error(section, "chords", bar, "the chords don't fill the bar exactly");
     }
 
-    /// <summary>Returns the octave of a bass note that is close to the previous note and not far from the middle of the instrument.</summary>
+    /// <summary>Returns the pitch of the next bass note, in the octave that is close to the previous note and to the middle of the instrument.</summary>
     private int ChooseNextBass(int pitchClass)
     {
         int low = LowestBass + Pitch.Class(pitchClass - LowestBass), high = low + 12;

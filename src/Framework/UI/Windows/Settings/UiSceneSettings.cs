@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The blueprints of a scene or module: <c>new UiSceneSettings().Add(PauseLayout.Build).Add(AboutLayout.Build)</c>.</summary>
+/// <summary>The blueprints of a scene or module: <c>new UiSceneSettings().Add(LoadingScreen.Build).Add(BlurBackView.Build)</c>.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
     public DeviceBlueprints Phone { get; } = new();
