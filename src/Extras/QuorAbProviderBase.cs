@@ -28,7 +28,7 @@ public abstract class QuorAbProviderBase : IQuorInternalAbController
     /// <summary>Returns the group, or an empty text if it isn't known yet.</summary>
     protected abstract string InternalGetGroup(string testName);
 
-    /// <summary>Must call <see cref="OnTestStarted"/> as soon as the group is known.</summary>
+    /// <summary>Waits for the group of a test, and calls <see cref="OnTestStarted"/> as soon as it is known.</summary>
     protected abstract void WaitForGroup(string testName);
 
     protected void OnTestStarted(string test, string group)

@@ -12,7 +12,7 @@ public static class DailyChallengeMigration
     // An earlier version lost the progress of its older players on these days.
     private static readonly DateTime FirstLostDay = new(2019, 9, 1), LastLostDay = new(2021, 10, 31);
 
-    /// <summary>Must be called before the saved data is read.</summary>
+    /// <summary>Converts the progress of an earlier version, if there is any. Call this before the saved data is read.</summary>
     public static void Migrate(DailyChallengeSettings settings, IDataProvider store)
     {
         if (!store.HasKey<int>(StateKey))

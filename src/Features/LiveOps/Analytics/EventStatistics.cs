@@ -118,7 +118,7 @@ internal sealed class LiveOpsStateEventData
 
     public int SegmentId { get; set; } = -1;
 
-    /// <summary>In the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
+    /// <summary>The end of the event, in the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
     public long FinishDate { get; set; }
 
     public bool IsStartEvent { get; set; }

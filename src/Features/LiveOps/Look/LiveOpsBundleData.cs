@@ -32,10 +32,10 @@ public sealed class LiveOpsBundleData
     /// <summary>The event's own colours for all themes of the game, by colour key.</summary>
     public List<LiveOpCustomColor> CustomColors { get; init; } = [];
 
-    /// <summary>Set only for events with a path.</summary>
+    /// <summary>The look of the map; null for events without a path.</summary>
     public MapVisualSettings? Map { get; init; }
 
-    /// <summary>Set only for events with postcards.</summary>
+    /// <summary>The look of the event's postcards; null for events without postcards.</summary>
     public PostcardVisualSettings? Postcards { get; init; }
 
     public LiveOpsTutorialPages Tutorial { get; init; } = new();

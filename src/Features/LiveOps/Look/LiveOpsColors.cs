@@ -6,7 +6,7 @@ namespace Twinsight.LiveOps;
 /// </summary>
 internal static class LiveOpsColors
 {
-    /// <summary>If an event sets both keys for a theme, they replace its two main colours there.</summary>
+    /// <summary>The keys with which an event can replace its two main colours, for all themes or for one. It has to set both.</summary>
     public const string Top = "liveops_gradient_top", Bottom = "liveops_gradient_bottom";
 
     public const string Title = "liveops_title_text";

@@ -135,7 +135,7 @@ public sealed class ResourceManagerData
 
     public LiveOpsConfig Config { get; set; } = new();
 
-    /// <summary>In the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
+    /// <summary>When the list of events was received, in the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
     public long ConfigTimeLong { get; set; }
 
     public string CdnHash { get; set; } = "";

@@ -33,10 +33,10 @@ public sealed class SlotEvent
 
     public string Name { get; private set; } = "";
 
-    /// <summary>In Unix seconds, by the server's clock.</summary>
+    /// <summary>The start of the tournament in Unix seconds, by the server's clock.</summary>
     public long StartDate { get; private set; }
 
-    /// <inheritdoc cref="StartDate"/>
+    /// <summary>The end of the tournament in Unix seconds, by the server's clock.</summary>
     public long FinishDate { get; private set; }
 
     /// <summary>Whether the tournament is hidden from players.</summary>

@@ -8,7 +8,7 @@ public enum TrophyType { None, Gold, Silver, Bronze, Copper }
 /// <summary>A medal that the player has won.</summary>
 /// <param name="id">The id of the medal in the trophy cabinet.</param>
 /// <param name="qgas_id">The id of the medal's picture on the asset server; empty for the default picture.</param>
-/// <param name="claimed_date">In local time.</param>
+/// <param name="claimed_date">When the player received the medal, in local time.</param>
 public sealed record AchievementInfo(string id, string qgas_id, TrophyType medal, DateTime claimed_date)
 {
     /// <summary>The id of the medal's picture on the asset server; null when there is none.</summary>

@@ -6,7 +6,7 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     private const string ChipsCountKey = "SlotsChipsCount", SeenKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
-    // Limits the size of the saved list. Correcting a wrong clock leads through fewer tournaments than this.
+    // Limits the size of the saved list. A player who corrects a wrong clock leaves and joins fewer tournaments than this.
     private const int MaxSavedTournaments = 10;
 
     // In the order in which the player first joined them. The current tournament may be missing.

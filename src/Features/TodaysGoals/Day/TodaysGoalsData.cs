@@ -26,10 +26,10 @@ public sealed class TodaysGoalsData
 /// <summary>When today's goals were reported as shown.</summary>
 public sealed class TodaysGoalsAnalyticsModel
 {
-    /// <summary>The day of the report.</summary>
+    /// <summary>The day of the report, as the Unix time of its midnight in seconds.</summary>
     public uint BannerShowSendingDate { get; set; }
 
-    /// <summary>The time of the report in seconds.</summary>
+    /// <summary>The time of the report in Unix seconds.</summary>
     public uint BannerTaskGetTime { get; set; }
 }
 

@@ -11,7 +11,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
 
     public DateTime ModuleInstallDate => TodaysGoalsTimeController.FromUnixTimestamp(Data.ModuleInstallDate);
 
-    /// <summary>Must be called before other parts subscribe to <c>DateChanged</c>, because they expect that the counters have been reset.</summary>
+    /// <summary>Loads the data. Call this before other parts subscribe to <c>DateChanged</c>, because they expect that the counters have been reset.</summary>
     public void Initialize()
     {
         appStateSender.ActivityChanged += OnActivityChanged;

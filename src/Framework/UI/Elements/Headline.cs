@@ -7,7 +7,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>Use only one per screen. The label keeps its position, text and localization.</remarks>
 public sealed class Headline : ThemePainter
 {
-    /// <summary>For cups, chests and stars.</summary>
+    /// <summary>Golden letters, for headlines about cups, chests and stars.</summary>
     public static readonly ButtonColors Gold = new(Tone.AmberLight, Tone.Amber, Tone.AmberLip, Tone.White);
 
     // The minimum contrast at which large letters are readable on their white outline.

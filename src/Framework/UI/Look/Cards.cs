@@ -31,17 +31,17 @@ public static class Cards
 /// <summary>The shadows for elements at different heights, in the colours of the current theme.</summary>
 public static class Elevation
 {
-    /// <summary>For cards and bars.</summary>
+    /// <summary>The shadow of cards and bars.</summary>
     public static Shadow[] Low => LowIn(Tones.ShadowLow);
 
     public static Shadow[] LowIn(SKColor shadow) => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, shadow)];
 
-    /// <summary>For pictures and toasts.</summary>
+    /// <summary>The shadow of pictures and toasts.</summary>
     public static Shadow[] Middle => MiddleIn(Tones.ShadowMiddle);
 
     public static Shadow[] MiddleIn(SKColor shadow) => [new(0, 12, 30, shadow)];
 
-    /// <summary>For popups, including a glow on the darkened screen.</summary>
+    /// <summary>The shadow of popups, and their glow on the darkened screen.</summary>
     public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh), new(0, 0, 70, Tones.Glow, Spread: 6)];
 
     /// <summary>Returns the glow below a button, in the colour of the button's lower edge.</summary>

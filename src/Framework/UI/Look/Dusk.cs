@@ -3,10 +3,10 @@ namespace Twinsight.Framework.UI.Themes;
 /// <summary>The colours for darkening the screen behind a popup, at the top and at the bottom, and the colour of the light around the popup.</summary>
 public sealed record Dusk(ThemeColor Top, ThemeColor Bottom, ThemeColor Lamp)
 {
-    /// <summary>For ordinary popups. In the light theme, the screen stays rather bright.</summary>
+    /// <summary>The colours for ordinary popups. In the light theme, the screen stays rather bright.</summary>
     public static readonly Dusk Evening = new(Tone.DuskTop, Tone.DuskBottom, Tone.Lamp);
 
-    /// <summary>For special moments with rays and confetti, which need a dark screen in both themes.</summary>
+    /// <summary>The colours for popups with rays and confetti, which need a dark screen in both themes.</summary>
     public static readonly Dusk Night = new(Tone.NightTop, Tone.NightBottom, Tone.NightLamp) { Mist = 0.75f };
 
     /// <summary>How much the content of the screen fades into its background, from 0 to 1. On a very dark screen, it would look like stains.</summary>

@@ -80,9 +80,9 @@ public sealed class HintButtonView : Component
 /// <summary>How the player pays for the next hint.</summary>
 public enum HintButtonState
 {
-    /// <summary>With a hint that the player owns.</summary>
+    /// <summary>One of the hints that the player owns.</summary>
     Count,
-    /// <summary>By watching a video.</summary>
+    /// <summary>Watching a video.</summary>
     Ads,
     Coins,
 }

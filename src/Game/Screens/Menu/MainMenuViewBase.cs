@@ -13,10 +13,10 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
 
     public SimpleButton Settings => frame.Settings;
 
-    /// <summary>Null if the feature doesn't exist.</summary>
+    /// <summary>The button that opens the trophy cabinet; null if the game has none.</summary>
     public SimpleButton? Awards => frame.Awards;
 
-    /// <inheritdoc cref="Awards"/>
+    /// <summary>The tabs for the menu and the daily challenge; null if the game has no daily challenge.</summary>
     public TabBarController? Tabs => frame.Tabs;
 
     public void SetZendeskUnreadMessageCount(int count) => frame.Messages.Count = count;
