@@ -37,6 +37,17 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void Pressing_a_key_twice_accepts_only_once()
+    {
+        var choices = new List<PanelChoice>();
+        new PlayerPanels().Open(PanelPage.Consent, choices.Add);
+        _game.StepSeconds(2);
+        _game.Type(Key.Enter);
+        _game.Type(Key.Enter);
+        Assert.Equal([PanelChoice.Accept], choices);
+    }
+
+    [Fact]
     public void Withdrawing_or_renewing_consent_is_confirmed_with_a_message()
     {
         var choices = new List<PanelChoice>();

@@ -41,6 +41,8 @@ public sealed class Opening : Component
         var content = new Node("Content", canvas).Stretch();
         var ground = PanelLayer.CreateMirroredContent(content).Add(new Ground());
         page.Sheet.MoveTo(content);
+        // The player may press a key twice.
+        page.Sheet.Add(new Group { CatchesInput = false });
         page.Mark.Node.MoveTo(content, keepOnScreen: false);
         // This canvas is not mirrored.
         page.Mark.Node.Scale = Vector2.One;
@@ -87,7 +89,7 @@ public sealed class Opening : Component
         // The game is started in the frame of the click, which takes long. Begin the animation after that.
         yield return Wait.Frames(2);
         Tween.Call(MaxWaitSeconds, FadeOut, this);
-        var (group, place) = (sheet.Add(new Group { CatchesInput = false }), sheet.Offset);
+        var (group, place) = (sheet.GetOrAdd<Group>(), sheet.Offset);
         for (float passed = 0; passed < PartSeconds;)
         {
             yield return Wait.NextFrame;
