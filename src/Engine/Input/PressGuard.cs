@@ -6,8 +6,8 @@ namespace Twinsight.Engine;
 /// </summary>
 internal sealed class PressGuard
 {
-    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. MaxSeconds: how long it ignores such a
-    // series. ScrollSeconds: how long presses count in any case after the wheel was turned.
+    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. MaxSeconds: how long a
+    // button that costs nothing ignores such a series. ScrollSeconds: how long presses count in any case after the wheel was turned.
     private const double Seconds = 0.4, MaxSeconds = 3, ScrollSeconds = 1;
 
     // In the desktop's units. Neither a finger nor a shaking hand clicks twice at exactly the same point.
@@ -44,7 +44,8 @@ internal sealed class PressGuard
         var target = _seen ?? root;
         if (!(_pressed.TryGetTarget(out var pressed) && pressed == target)) _pressedSince = Clock.RealNow;
         _pressed.SetTarget(target);
-        if (IsSeries && Clock.RealNow - _pressedSince < MaxSeconds
+        bool hasIgnoredEnough = Clock.RealNow - _pressedSince >= MaxSeconds && target.Get<Button>() is { IsCostly: false };
+        if (IsSeries && !hasIgnoredEnough
             && !(_meant.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_meantPlace)) ?? root)))
             return false;
         _meant.SetTarget(target);

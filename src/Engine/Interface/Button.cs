@@ -9,6 +9,9 @@ public sealed class Button : Control, IClickListener
     /// <summary>The number of seconds after appearing in which the button ignores clicks and keys, so that fast players don't press it by accident.</summary>
     public double ActivationDelay { get; set; }
 
+    /// <summary>Whether a press uses something up, such as coins. A series of quick clicks that began before such a button appeared never presses it.</summary>
+    public bool IsCostly { get; set; }
+
     /// <summary>
     /// Raised for each click or key press. Listeners are called in the order in which they were added; changes during a click apply from the
     /// next one on.

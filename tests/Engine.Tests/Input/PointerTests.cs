@@ -112,19 +112,21 @@ public sealed class PointerTests : CanvasTest
         Assert.Equal(expected + 1, pressed);
     }
 
-    [Fact]
-    public void A_new_button_does_not_ignore_repeated_clicks_for_ever()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_button_ignores_repeated_clicks_for_ever_only_if_it_is_costly(bool isCostly)
     {
         int pressed = 0;
         Tile("Old", new(0, 0), new(400, 400)).Add(new Button()).Clicked += () =>
-            Tile("New", new(0, 0), new(400, 400)).Add(new Button()).Clicked += () => pressed++;
+            Tile("New", new(0, 0), new(400, 400)).Add(new Button { IsCostly = isCostly }).Clicked += () => pressed++;
         Game.Tap("Old");
         for (int i = 0; i < 20; i++)
         {
             Game.Tap("New");
             Game.StepSeconds(0.2);
         }
-        Assert.NotEqual(0, pressed);
+        Assert.Equal(isCostly, pressed == 0);
     }
 
     [Fact]

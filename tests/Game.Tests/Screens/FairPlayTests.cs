@@ -148,6 +148,23 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(2, Found);
     }
 
+    [Fact]
+    public void Quick_clicks_that_began_in_the_menu_cost_no_heart()
+    {
+        Begin(("lives_count", 3));
+        _stage.OpenLevel();
+        var place = _stage.All<ImageToCameraController>()[0].ViewToScreen(new Vector2(0.5f));
+        Leave();
+        _stage.Game.TapAt(place);
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
+        for (int i = 0; i < 60; i++)
+        {
+            _stage.Game.StepSeconds(0.2);
+            _stage.Game.TapAt(place);
+        }
+        Assert.Equal(("GameScreen", 3), (_stage.Screen, _stage.Get<LevelProgressProvider>().Service.Lives));
+    }
+
     [Theory]
     [InlineData("click")]
     [InlineData("key")]

@@ -26,6 +26,7 @@ public static class Buttons
         size ??= ButtonSize.Normal;
         var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
         button.Button.ActivationDelay = CoinButtonDelay;
+        button.Button.IsCostly = true;
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
         if (body.Node.Get<Row>() is { } row)

@@ -23,6 +23,7 @@ public sealed class HintButtonView : Component
     {
         float width = size ?? LevelFit.HintButtonSize, height = MathF.Round(8 + width * 0.26f);
         var (button, body) = Buttons.CreateEmpty(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
+        button.Button.IsCostly = true;
         body.Icon(body.Node, "hint", MathF.Round(width * 0.56f));
         var badge = new Node("Cost", body.Node) { Anchor = Vector2.One, Pivot = new Vector2(0, 1), Active = false };
         badge.Add(new Plate()).In(Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.ShadowMiddle)]);
