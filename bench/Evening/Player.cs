@@ -196,8 +196,10 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     private Sight RepeatUntilDone(string what, Action act, Func<Sight, bool> isDone)
     {
         var patience = new Patience(Game, LongEnough);
-        while (!patience.IsOver(LastSight))
+        // Act again even after the time limit, because the wait after an ignored click may have taken all of it.
+        for (bool isLast = false; !isLast;)
         {
+            isLast = patience.IsOver(LastSight);
             act();
             if (TryWaitUntil(isDone, AgainAfter) is { } seen) return seen;
         }

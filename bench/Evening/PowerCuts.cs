@@ -71,7 +71,8 @@ internal sealed class PowerCuts(string folder) : IDisposable
         {
             string asked = DescribeMainButton(sight);
             if (asked.Length > 0) _player.PressMainButton(now => now.Level != null || DescribeMainButton(now) is { Length: > 0 } next && next != asked);
-            else Player.Pause(0.05);
+            // A level ignores clicks until its pictures are in their places.
+            Player.Pause(asked.Length > 0 ? 0.5 : 0.05);
             return;
         }
         CompareLevels(level);
