@@ -21,7 +21,7 @@ public sealed class NewPlayer
     /// <summary>Registers all game modes without their services. A test that plays a mode creates it again with its services.</summary>
     private static void CreateModes()
     {
-        ModeServices services = new(null!, null!, null!, null!, null!, null!);
+        ModeServices services = new(null!, null!, null!, null!, null!);
         _ = new TutorialGameModeStrategy(services, null!, null!);
         _ = new DefaultGameModeStrategy(services, null!, null!);
         _ = new RandomGameModeStrategy(services, null!);

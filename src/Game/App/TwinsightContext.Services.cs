@@ -113,7 +113,7 @@ public sealed partial class TwinsightContext
     private (DefaultGameModeStrategy Ladder, TodaysGoalsGameModeStrategy Goals) AddModes(
         StorageServices saved, DeviceServices device, CommonServices common, ProgressServices progress, DefaultShowImages shown)
     {
-        var modeServices = new ModeServices(saved.Counter, shown, settings.Gameplay, device.Ads, saved.Data, saved.Paintpair);
+        var modeServices = new ModeServices(saved.Counter, shown, settings.Gameplay, device.Ads, saved.Paintpair);
         Add(new TutorialGameModeStrategy(modeServices, progress.Tutorial, common.Groups));
         var ladder = Add(new DefaultGameModeStrategy(modeServices, progress.Ladders, common.Tests));
         Add(new RandomGameModeStrategy(modeServices, progress.Random));

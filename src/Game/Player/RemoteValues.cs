@@ -127,10 +127,12 @@ public static class RemoteValues
     public static readonly SavedSwitch GsInterEnabled = new("gsinter_state", false, "Whether there are breaks with an ad within a level.");
     public static readonly SavedSwitch GsInterEnabledPictavo = new("gsinter_state_pictavo", true,
         "Whether there are breaks with an ad while the player assembles a picture from pieces.");
-    public static readonly SavedInt GsInterDelay = new("gsinter_delay", 155, "The minimum seconds before the first break with an ad in a level, and between two of them.");
+    public static readonly SavedInt GsInterDelay = new("gsinter_delay", 155,
+        "The minimum seconds before the first break with an ad in a level, and between two of them.");
     public static readonly SavedText GsInterDelayPictavo = new("gsinter_delay_pictavo", "1=3600,4=180",
         "The minimum seconds between breaks while assembling a picture. 1=3600,4=180 means an hour from the first completed picture on, and three minutes from the fourth.");
-    public static readonly SavedInt GsInterMinSolved = new("gsinter_min_solved", 1, "The number of levels that a player wins before there are breaks with an ad within a level.");
+    public static readonly SavedInt GsInterMinSolved = new("gsinter_min_solved", 1,
+        "The number of levels that a player wins before there are breaks with an ad within a level.");
     public static readonly SavedSwitch GsInterEmotions = new("gsinter_emotions", false, "Whether an animal is shown during a break with an ad.");
 
     // The question for a rating.
@@ -146,7 +148,8 @@ public static class RemoteValues
         "How often the player may lose the level that was just won and still be asked for a rating; below 0 for no limit.");
     public static readonly RemoteValue<int> RateUsPrevLevelError = new("rate_us_prev_level_error", 1,
         "How often the player may lose the levels before it, in total, and still be asked for a rating; below 0 for no limit.");
-    public static readonly RemoteValue<int> RateUsDaysAfterRate = new("rate_us_days_after_rate", 30, "The days until the player can be asked for a rating again.");
+    public static readonly RemoteValue<int> RateUsDaysAfterRate = new("rate_us_days_after_rate", 30,
+        "The days until the player can be asked for a rating again.");
     public static readonly RemoteValue<int> RateUsDaysAfterCrash = new("rate_us_days_after_crash", 3, "The days without a request for a rating after a crash.");
     public static readonly RemoteValue<int> RateUsDaysAfterAnr = new("rate_us_days_after_anr", 3,
         "The days without a request for a rating after the program has stopped responding.");

@@ -53,7 +53,7 @@ internal sealed class LevelStage : IDisposable
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data));
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data);
         // The two modes of this stage don't use the missing service.
-        var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
+        var services = new ModeServices(Player.Counter, show, _settings, null!, paintpair);
         _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
         _ = new TodaysGoalsGameModeStrategy(services, _goals);
         _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, gameplaySettings, json, _levelProgress);

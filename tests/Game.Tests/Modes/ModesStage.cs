@@ -113,7 +113,7 @@ internal sealed class ModesStage : IDisposable
         Premium = new PremiumProgressManager(Content, data);
         Replays = new ReplayProgressManager(Ladder);
         Tutorial = new TutorialProgressManager(tutorial, eventsCounter, Levels);
-        var services = new ModeServices(eventsCounter, show, Settings, ads, data, paintpair);
+        var services = new ModeServices(eventsCounter, show, Settings, ads, paintpair);
         _ = new TutorialGameModeStrategy(services, Tutorial, new AbTestsHelper(tests, Player.Version));
         var main = new DefaultGameModeStrategy(services, new Ladders(Ladder, Difficulties), tests);
         _ = new RandomGameModeStrategy(services, new RandomProgressManager(data, Content, tutorial, eventsCounter));

@@ -64,7 +64,7 @@ public sealed class NewModeTests
     }
 
     private static GreyGameMode Make(GameStage stage) => new(new ModeServices(stage.Get<EventsCounter>(), stage.Get<DefaultShowImages>(),
-        stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()),
+        stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<PaintpairHelper>()),
         stage.Get<LevelsContent>());
 
     /// <summary>Plays every third level of the ladder in black and white.</summary>
