@@ -39,6 +39,23 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
+    public void Reached_goals_stay_reached_after_a_restart()
+    {
+        _stage.Start();
+        for (int day = 0; day < 3; day++)
+        {
+            _stage.Player.WinLevels(6);
+            _stage.Start(days: 1);
+        }
+        string[] goals = [.. Goals];
+        _stage.Player.WinLevels(20);
+        _stage.Player.DoAll(_stage.Ui.Data);
+        _stage.Start();
+        Assert.Equal(goals, Goals);
+        Assert.Equal(TodaysGoalsWidgetState.SecretLevel, _stage.Ui.State);
+    }
+
+    [Fact]
     public void Goal_progress_adds_up_until_midnight()
     {
         _stage.Start();

@@ -103,7 +103,7 @@ public sealed class TodaysGoalsResourcesManager(
 
     private void ApplyDownloadedUpdates()
     {
-        // Today's goals have already been selected from the current version.
+        // The player's segment was determined today, from the current version.
         if (dataController.Data.CalculateSegmentDate == timeController.TodayBinary) return;
         cacheManager.ApplyUpdates();
         if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.HasVersion(balance)))

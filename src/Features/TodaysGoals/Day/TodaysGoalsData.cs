@@ -6,7 +6,7 @@ public sealed class TodaysGoalsData
     /// <summary>The first day with today's goals; 0 if unknown.</summary>
     public uint ModuleInstallDate { get; set; }
 
-    /// <summary>The day on which the player's segment was last determined.</summary>
+    /// <summary>The day on which the player got the current segment.</summary>
     public uint CalculateSegmentDate { get; set; }
 
     /// <summary>The index of the player's segment in the balance; -1 for none.</summary>

@@ -30,6 +30,8 @@ public sealed class TodaysGoalsSegmentController(
 
     private TodaysGoalsData Data => dataController.Data;
 
+    private TodaysGoalsActualTasks SavedGoals => dataProvider.GetValue(Key, new TodaysGoalsActualTasks());
+
     /// <summary>Returns the player's target for a goal.</summary>
     public int TargetOf(string id) => _balance?.Segments[Data.ActualSegmentIndex].Tasks.GetValueOrDefault(id) ?? 0;
 
@@ -89,7 +91,8 @@ public sealed class TodaysGoalsSegmentController(
             while (!segments[first].IsDefault) first++;
             SetSegment(first, "");
         }
-        else if (Data.CalculateSegmentDate != timeController.TodayBinary)
+        // Today's wins count for the next days. They must not make goals harder that the player has already seen or even reached.
+        else if (Data.CalculateSegmentDate != timeController.TodayBinary && SavedGoals.Date != timeController.TodayBinary)
         {
             int fitting = GetFittingSegment(segments, actual);
             if (fitting == actual) return;
@@ -130,7 +133,7 @@ public sealed class TodaysGoalsSegmentController(
 
     private void SelectActualGoals(IReadOnlyList<TodaysGoalsTask> sequence)
     {
-        var saved = dataProvider.GetValue(Key, new TodaysGoalsActualTasks());
+        var saved = SavedGoals;
         if (saved.Date == timeController.TodayBinary && saved.Tasks.Count == TodaysGoalsTasks.PerDay
             && saved.Tasks.All(task => task.Id != null && TargetOf(task.Id) > 0))
         {
