@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Evening;
 internal sealed class Desk : IDisposable
 {
     // A single xdotool process runs all commands, because starting one for each command is too slow on a busy machine.
-    private readonly Process _hand = Start("xdotool", ["-"]);
+    private Process _hand = StartHand();
     private string _window = "";
     private int _x, _y;
 
@@ -17,7 +17,11 @@ internal sealed class Desk : IDisposable
         using var search = Start("xdotool", ["search", "--onlyvisible", "--pid", $"{program}", "--name", "^Twinsight$"]);
         _window = search.StandardOutput.ReadToEnd().Trim();
         search.WaitForExit();
-        return _window.Length > 0;
+        if (_window.Length == 0) return false;
+        // Movements over the previous window may still be waiting, and xdotool ends when it comes to one whose window is gone.
+        EndHand();
+        _hand = StartHand();
+        return true;
     }
 
     public void Move(int x, int y)
@@ -52,9 +56,13 @@ internal sealed class Desk : IDisposable
         camera.WaitForExit();
     }
 
-    public void Dispose()
+    public void Dispose() => EndHand();
+
+    private static Process StartHand() => Start("xdotool", ["-"]);
+
+    private void EndHand()
     {
-        _hand.StandardInput.Close();
+        _hand.Kill();
         _hand.WaitForExit();
         _hand.Dispose();
     }
