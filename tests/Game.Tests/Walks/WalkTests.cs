@@ -50,13 +50,21 @@ public sealed class WalkTests
         foreach (var (before, after) in then.Split("\n> ").Zip(now.Split("\n> ")))
         {
             if (before == after) continue;
-            string[] old = before.Split('\n'), found = after.Split('\n');
+            string[] old = SplitIntoLines(before), found = SplitIntoLines(after);
             lines.Add("> " + found[0]);
             lines.AddRange(old.Except(found).Select(static line => "- " + line));
             lines.AddRange(found.Except(old).Select(static line => "+ " + line));
             if (lines.Count > MostShown) break;
         }
         return string.Join('\n', lines.Take(MostShown));
+    }
+
+    /// <summary>Returns the lines of a stop, with each saved value on its own line, because the first stops save more than a hundred at once.</summary>
+    private static string[] SplitIntoLines(string stop)
+    {
+        const string saved = "  saved: ";
+        return [.. stop.Split('\n').SelectMany(static line =>
+            line.StartsWith(saved, StringComparison.Ordinal) ? line[saved.Length..].Split(", ").Select(static value => saved + value) : [line])];
     }
 
     private static string ThisFile([CallerFilePath] string file = "") => file;
