@@ -242,7 +242,7 @@ public sealed class Input
         if (click != null && FindTarget<IClickListener>(over) == click) NotifyListeners<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
         NotifyListeners<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
-        pointer.PressGuard.Release(pointer.PressPosition);
+        pointer.PressGuard.Release(pointer.PressPosition, pointer.Position);
         _touches.Remove(pointer);
     }
 

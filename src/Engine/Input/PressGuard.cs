@@ -18,14 +18,14 @@ internal sealed class PressGuard
     private readonly WeakReference<Node?> _meant = new(null), _pressed = new(null);
 
     private Node? _seen;
-    private Vector2 _place = new(float.NaN), _meantPlace, _pressPlace = new(float.NaN);
+    private Vector2 _place = new(float.NaN), _meantPlace, _pressPlace = new(float.NaN), _releasePlace;
     private double _seenAt = double.NegativeInfinity, _pressedSince, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
     private static Clock Clock => App.Current.Clock;
 
     // A click that came during a long frame may be as old as that frame.
     private bool IsSeries => Clock.RealNow > _expectedUntil && Clock.RealNow - Clock.RealDelta - _releasedAt < Seconds - 1e-6
-        && Vector2.Distance(_place, _pressPlace) < FingerWidth * App.Current.Screen.Density;
+        && IsNear(_pressPlace) && IsNear(_releasePlace);
 
     /// <summary>Notes what lies under the pointer. Called whenever the pointer or the tree has moved.</summary>
     /// <param name="taker">The node that a click there would reach.</param>
@@ -53,13 +53,14 @@ internal sealed class PressGuard
         return Clock.RealNow - _seenAt >= Seconds;
     }
 
-    /// <summary>Notes when the pointer went up.</summary>
-    /// <param name="pressPlace">Where it had gone down. After a drag, the next click is at another place and so doesn't continue a series.</param>
-    public void Release(Vector2 pressPlace) => (_pressPlace, _releasedAt) = (pressPlace, Clock.RealNow);
+    /// <summary>Notes where the pointer had gone down, and where it goes up now. After a drag, a click at either end doesn't continue a series.</summary>
+    public void Release(Vector2 pressPlace, Vector2 place) => (_pressPlace, _releasePlace, _releasedAt) = (pressPlace, place, Clock.RealNow);
 
     /// <summary>Lets presses count at once for a while, because the player moves the nodes under the pointer with the wheel.</summary>
     public void AllowPresses() => _expectedUntil = Clock.RealNow + ScrollSeconds;
 
     /// <summary>Forgets the node under the pointer. Called when the mouse has left the window or the finger was lifted.</summary>
     public void Reset() => (_seen, _place) = (null, new Vector2(float.NaN));
+
+    private bool IsNear(Vector2 place) => Vector2.Distance(_place, place) < FingerWidth * App.Current.Screen.Density;
 }

@@ -35,8 +35,11 @@ public sealed class ScrollTests : CanvasTest
         Assert.InRange(area.Scrolled.Y, 20, 60);
     }
 
-    [Fact]
-    public void A_button_can_be_clicked_right_after_the_list_was_dragged_by_it()
+    [Theory]
+    // The drag ends on the row on which it began, and another row is now where it began.
+    [InlineData("Row 2")]
+    [InlineData("Row 3")]
+    public void A_button_can_be_clicked_right_after_a_drag_where_that_began_or_ended(string clicked)
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         area.Inertia = false;
@@ -47,8 +50,8 @@ public sealed class ScrollTests : CanvasTest
             row.Add(new PlainColor());
             row.Add(new Button()).Clicked += () => clicks++;
         }
-        Game.Drag("Row 2", new(0, 150));
-        Game.Tap("Row 2");
+        Game.Drag("Row 2", new(0, 100));
+        Game.Tap(clicked);
         Assert.Equal(1, clicks);
     }
 
