@@ -80,14 +80,14 @@ public sealed class Files
         File.Move(beside, file, overwrite: true);
     }
 
-    /// <remarks>Some drives refuse this, such as one that belongs to another user. The content must still be saved there.</remarks>
+    /// <remarks>Some drives refuse this, such as one that belongs to another user or can't set times. The content must still be saved there.</remarks>
     private static void TrySetTime(SafeFileHandle file, DateTime time)
     {
         try
         {
             File.SetLastWriteTimeUtc(file, time);
         }
-        catch (UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // The file keeps the current time.
         }
