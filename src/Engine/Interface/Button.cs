@@ -9,7 +9,10 @@ public sealed class Button : Control, IClickListener
     /// <summary>The number of seconds after appearing in which the button ignores clicks and keys, so that fast players don't press it by accident.</summary>
     public double ActivationDelay { get; set; }
 
-    /// <summary>Whether a press uses something up, such as coins. A series of quick clicks that began before such a button appeared never presses it.</summary>
+    /// <summary>
+    /// Whether a press costs something, such as coins or the level in progress. A series of quick clicks that began before such a button appeared
+    /// never presses it.
+    /// </summary>
     public bool IsCostly { get; set; }
 
     /// <summary>

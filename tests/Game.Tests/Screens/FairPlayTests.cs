@@ -166,6 +166,26 @@ public sealed class FairPlayTests : IDisposable
     }
 
     [Theory]
+    [InlineData(100)]
+    // Without coins, the player is offered a heart from an animal.
+    [InlineData(0)]
+    public void Quick_clicks_that_began_on_the_pictures_do_not_give_up_the_level(int coins)
+    {
+        Begin(("lives_count", 1));
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        // The button that declines the second chance appears over this corner of the picture.
+        var place = _stage.All<ImageToCameraController>()[0].ViewToScreen(new Vector2(0.9f, 0.12f));
+        for (int i = 0; i < 60; i++)
+        {
+            _stage.Game.TapAt(place);
+            _stage.Game.StepSeconds(0.2);
+        }
+        Assert.Equal(1, Found);
+    }
+
+    [Theory]
     [InlineData("click")]
     [InlineData("key")]
     public void Quick_repeated_clicks_or_key_presses_buy_no_life(string by)

@@ -25,8 +25,9 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
 
     protected override void OnSubscribe()
     {
-        // Declining gives up the level, so the back key must not do it by accident.
+        // Declining gives up the level, so neither the back key nor quick clicks on the pictures must do it by accident.
         _manager.OnEscape = static () => { };
+        _view.Cancel.Button.IsCostly = true;
         _view.Ok.Subscribe(() => Close(hasAnimation: true, _settings?.Ok));
         _view.Cancel.Subscribe(() => Close(_settings?.NeedHideAnimation == true, _settings?.Cancel));
     }

@@ -33,6 +33,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
         _view.Coin.Subscribe(GetByCoin);
         _view.Ad.Subscribe(GetByAd);
         _view.Cancel.Subscribe(CancelBuy);
+        // Quick clicks that began on the popup before must not give up the points.
+        _view.Cancel.Button.IsCostly = true;
     }
 
     private void GetByCoin()

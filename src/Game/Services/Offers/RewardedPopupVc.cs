@@ -69,8 +69,12 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void OnSubscribe()
     {
-        // Declining one of these rewards ends the level, so the back key must not do it by accident.
-        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = static () => { };
+        // Declining one of these rewards ends the level, so neither the back key nor quick clicks on the pictures must do it by accident.
+        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time))
+        {
+            _manager.OnEscape = static () => { };
+            cancel.Button.IsCostly = true;
+        }
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
         if (_specialButton is { } special)
