@@ -18,15 +18,16 @@ internal static class GoalsBalance
     ];
 
     // The goals for each day, repeated through the month. The alternative for an unavailable goal is never one of the day's other goals.
+    // New levels run out at the end of the ladder, and event levels when the player has won the event.
     private static readonly Goal[][] Days =
     [
         [new(Any), new(Daily, Ladder), new(NoHints)],
-        [new(Ladder), new(Event, Any), new(NoHints)],
-        [new(Any), new(Ladder), new(Daily, NoHints)],
-        [new(Ladder), new(Daily, Any), new(NoHints)],
-        [new(Any), new(Event, Ladder), new(Daily, NoHints)],
-        [new(Ladder), new(Event, Any), new(Daily, NoHints)],
-        [new(Any), new(Event, Ladder), new(NoHints)],
+        [new(Ladder, Daily), new(Event, Any), new(NoHints)],
+        [new(Any), new(Ladder, NoHints), new(Daily, NoHints)],
+        [new(Ladder, Any), new(Daily, Any), new(NoHints)],
+        [new(Any), new(Event, NoHints), new(Daily, Ladder)],
+        [new(Ladder, NoHints), new(Event, Any), new(Daily, NoHints)],
+        [new(Any), new(Event, Ladder, Daily), new(NoHints)],
     ];
 
     /// <summary>The balance as documents in the format that the game reads.</summary>

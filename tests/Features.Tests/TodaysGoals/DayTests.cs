@@ -95,17 +95,20 @@ public sealed class DayTests : IDisposable
         Assert.Equal(2, _stage.Ui.Data.Goals.First(static goal => goal.Id == "tg_any_lvls").Value);
     }
 
-    [Fact]
-    public void An_unreachable_goal_is_replaced_by_another()
+    [Theory]
+    [InlineData("tg_dc_lvls", "tg_liveops_lvls")]
+    // After the last level of the ladder, when the player has also won the event.
+    [InlineData("tg_regular_lvls", "tg_liveops_lvls")]
+    public void An_unreachable_goal_is_replaced_by_another(params string[] unreachable)
     {
         // The goals change daily, so within a week the unreachable ones would appear too.
-        _stage.Player.IsReachable = static id => id is not ("tg_dc_lvls" or "tg_liveops_lvls");
+        _stage.Player.IsReachable = id => !unreachable.Contains(id);
         bool hasChanged = false;
         for (int day = 0; day < 7; day++)
         {
             _stage.Start(days: 1);
             var goals = _stage.Ui.Data.Goals;
-            Assert.DoesNotContain(goals, goal => goal.Id is "tg_dc_lvls" or "tg_liveops_lvls");
+            Assert.DoesNotContain(goals, goal => unreachable.Contains(goal.Id));
             Assert.Equal(3, goals.DistinctBy(goal => goal.Id).Count());
             hasChanged |= goals.Any(goal => goal.IsAlt);
         }
