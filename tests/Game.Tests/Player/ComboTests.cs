@@ -55,6 +55,13 @@ public sealed class ComboTests : IDisposable
     }
 
     [Fact]
+    public void A_medal_from_a_random_level_belongs_to_its_picture()
+    {
+        DevicePrefsManager.IsLivesMode = true;
+        Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(WinWith(50, GameModeType.Random)));
+    }
+
+    [Fact]
     public void A_premium_level_has_its_own_medal()
     {
         _stage.Win(GameModeType.Tutorial);

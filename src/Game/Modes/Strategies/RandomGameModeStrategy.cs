@@ -33,6 +33,7 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
     {
         if (Actual == null) return;
         randomProgressManager.SetProgress(Actual);
+        if (ComboHelper.IsEnabled) ComboHelper.UpdateLevelToken(Actual);
         Services.Counter.IncrementSingle(Counters.MainProgress, 1);
         CountWin();
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
