@@ -55,6 +55,7 @@ public sealed class BannerTests : IDisposable
         OpenMenu();
         Assert.Equal(how + "_finished_event_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
         Assert.Equal(LiveOpsBannerState.ActiveStub, Banner.State);
+        Assert.Contains(won == 10 ? "All done!" : "Time’s up", _place?.AllBelow<Text>().Select(text => text.Content) ?? []);
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);

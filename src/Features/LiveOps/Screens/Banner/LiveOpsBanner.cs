@@ -119,7 +119,7 @@ public sealed class LiveOpsBanner : Component
         }
         else if (_popups.IsNeedToShowPopup())
         {
-            _view?.ShowActiveStateStub();
+            _view?.ShowActiveStateStub(isWon: ev.State == LiveOpsEventState.Won);
             SetBannerState(LiveOpsBannerState.ActiveStub);
             RequestToShowPopup?.Invoke();
         }
@@ -199,7 +199,7 @@ public sealed class LiveOpsBanner : Component
     {
         _isFinishPopupShown = true;
         Unsubscribe();
-        _view?.ShowActiveStateStub();
+        _view?.ShowActiveStateStub(isWon: _liveOps.CurrentEvent?.State == LiveOpsEventState.Won);
         SetBannerState(LiveOpsBannerState.ActiveStub);
     }
 

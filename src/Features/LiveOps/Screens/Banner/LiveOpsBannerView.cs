@@ -36,13 +36,14 @@ public sealed class LiveOpsBannerView : Component
         OnEnable();
     }
 
-    public void ShowActiveStateStub()
+    /// <param name="isWon">Whether the player has completed the event; otherwise its time is over.</param>
+    public void ShowActiveStateStub(bool isWon)
     {
         _countdown?.Stop();
         _end = null;
         // The event's own texts are unloaded when the player closes its last popup, and the banner fades out only then.
         _banner.Title.SetText(Words.Plain(LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title)));
-        _banner.Chip.Text = nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
+        _banner.Chip.Text = isWon ? nameof(LiveOpsLKeys.liveops_postcard_completed_title) : nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
     }
 
     protected override void OnEnable()
