@@ -7,6 +7,9 @@ namespace Twinsight.Engine;
 /// </remarks>
 public sealed class App : IDisposable
 {
+    // After a longer time without a frame, the computer must have been asleep.
+    private static readonly TimeSpan SleepThreshold = TimeSpan.FromSeconds(10);
+
     private static App? _current;
     private readonly List<Node> _nodesToDestroy = [];
 
@@ -94,6 +97,10 @@ public sealed class App : IDisposable
 
     public bool HasFocus { get; private set; } = true;
 
+    /// <summary>The time (UTC) of the last frame. When the computer wakes up, this is the time before its sleep.</summary>
+    /// <remarks>Before the first frame it is later than any other time, so that a slow start doesn't count as a sleep.</remarks>
+    public DateTime LastActive { get; private set; } = DateTime.MaxValue;
+
     /// <summary>Raised about once a second while the program is in the background.</summary>
     public event Action? SteppedInBackground;
 
@@ -138,6 +145,7 @@ public sealed class App : IDisposable
     /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
     {
+        LastActive = Clock.UtcNow;
         Clock.Advance(seconds);
         if (Clock.RealNow >= _redrawAt)
         {
@@ -164,6 +172,17 @@ public sealed class App : IDisposable
         Scenes.ApplyChanges();
         Preferences.SaveWhenDue();
         Saves.Step();
+    }
+
+    /// <summary>Treats the time while the computer was asleep as time in the background, not as one very long frame. Call this before each frame.</summary>
+    /// <returns>Whether the computer was asleep since the last frame.</returns>
+    public bool ResumeAfterSleep()
+    {
+        // Only the time of day is certain to advance during the sleep. All other clocks may stop.
+        if (!HasFocus || Clock.UtcNow - LastActive < SleepThreshold) return false;
+        SetFocus(false);
+        SetFocus(true);
+        return true;
     }
 
     /// <summary>Draws the current state and marks it as drawn.</summary>
@@ -204,7 +223,8 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
-        if (!focused) Input.ReleaseAll();
+        if (focused) LastActive = Clock.UtcNow;
+        else Input.ReleaseAll();
         Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
         if (focused) return;

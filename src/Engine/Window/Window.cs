@@ -8,9 +8,6 @@ namespace Twinsight.Engine;
 /// <summary>The program's window. It runs the frames of an app, shows its pictures and passes on the player's input.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    // After this many seconds without a frame, the computer must have been asleep.
-    private const double SleepThreshold = 10;
-
     // Background work counts as finished after this many seconds without any.
     private const double SettleSeconds = 5;
 
@@ -29,7 +26,7 @@ public sealed unsafe class Window : IDisposable
     private bool _shown;
     private bool _hasReleasedMemory;
     private bool _failing;
-    private double _lastDrawn, _lastLook, _lastWork, _lastFrame = double.MaxValue;
+    private double _lastDrawn, _lastLook, _lastWork;
 
     /// <summary>Creates the window. It becomes visible with its first picture.</summary>
     /// <param name="id">The identifier by which the desktop assigns the window to the program.</param>
@@ -112,12 +109,15 @@ public sealed unsafe class Window : IDisposable
             if (!app.HasFocus)
             {
                 RunInBackground(app);
-                _lastFrame = Now;
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
             if (times != null) app.Redraw();
-            if (Now - _lastFrame > SleepThreshold) HandleSleep(app);
+            if (app.ResumeAfterSleep())
+            {
+                _input.ReleaseAll();
+                _pacer.Restart();
+            }
             double began = Now;
             bool drawn = Frame(app, _pacer.Begin(began, frame));
             times?.Add(Now - began);
@@ -190,15 +190,6 @@ public sealed unsafe class Window : IDisposable
         SDL_PushEvent(&e);
     }
 
-    /// <summary>Treats the time while the computer was asleep as time in the background, not as one very long frame.</summary>
-    private void HandleSleep(App app)
-    {
-        app.SetFocus(false);
-        app.SetFocus(true);
-        _input?.ReleaseAll();
-        _pacer.Restart();
-    }
-
     /// <summary>
     /// Frees unused memory once when there has been no input for a long time, so that the short interruption isn't noticed. Reserves it again
     /// after the next input.
@@ -264,10 +255,6 @@ public sealed unsafe class Window : IDisposable
             if (!_failing) Log.Error("A frame failed; the program continues with the next one.", e);
             _failing = true;
             return false;
-        }
-        finally
-        {
-            _lastFrame = Now;
         }
     }
 

@@ -348,8 +348,8 @@ public sealed class ScreenTests : IDisposable
         Open(knowsTutorial: true);
         Tap("back", 0.5);
         Game.TimeShift += TimeSpan.FromDays(2);
-        Slots.EventController.CurrentEvent!.CalculateState();
-        Assert.Equal(SlotEventState.Finished, Slots.EventController.CurrentEvent.State);
+        Game.Step(5);
+        Assert.Equal(SlotEventState.Finished, Slots.EventController.CurrentEvent?.State);
 
         Game.App.Http.ReachabilityOverride = Reachability.None;
         int requests = _stage.Requests.Count;

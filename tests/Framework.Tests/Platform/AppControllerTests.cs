@@ -56,6 +56,28 @@ public sealed class AppControllerTests : DeviceTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_night_in_which_the_computer_sleeps_is_a_long_absence(bool hasLockScreen)
+    {
+        Start();
+        Panels.Choose(PanelChoice.Accept);
+        Game.Step(3);
+        _told.Clear();
+
+        Game.TimeShift += TimeSpan.FromHours(8);
+        if (hasLockScreen)
+        {
+            // It takes the focus only after the sleep.
+            Game.App.SetFocus(false);
+            Game.TimeShift += TimeSpan.FromSeconds(20);
+            Game.App.SetFocus(true);
+        }
+        Game.Step(3);
+        Assert.Single(_told, "started");
+    }
+
+    [Theory]
     [InlineData("Foreground")]
     [InlineData("1")]
     [InlineData("background,foreground")]

@@ -119,6 +119,19 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void The_result_of_a_tournament_that_ended_while_the_computer_slept_is_shown_afterwards()
+    {
+        _stage.Win();
+        _stage.Start();
+        Slots.SlotMachineController.SpinEventInvocation(5000);
+        _stage.Game.StepSeconds(2);
+        // The game keeps the focus, and all clocks but the time of day stand still.
+        _stage.Game.TimeShift += TimeSpan.FromDays(5);
+        _stage.Game.StepSeconds(5);
+        Assert.Equal("slots_award_pop_up", _stage.Screen);
+    }
+
+    [Fact]
     public void A_result_that_arrives_during_a_level_is_shown_in_the_menu()
     {
         _stage.Win();

@@ -41,7 +41,7 @@ internal sealed class LifecycleModule : NativeModule
         var now = App.Current.Clock.UtcNow;
         if (!focused)
         {
-            _left = now;
+            _left = App.Current.LastActive;
             SendSessionState("may_stop");
         }
         else if (now - _left < LongAbsence)
