@@ -72,6 +72,16 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
+    public void A_month_that_begins_while_the_game_is_open_has_a_cup()
+    {
+        _stage.Start();
+        var next = DailyChallengeTimeManager.Today.AddMonths(1);
+        _stage.Game.TimeShift += TimeSpan.FromDays(31);
+        _stage.Game.Step(2);
+        Assert.Equal(0, CupOf(next).CurrentValue);
+    }
+
+    [Fact]
     public void A_clock_that_was_ahead_leaves_no_empty_cups()
     {
         _stage.Start();

@@ -13,6 +13,8 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
     {
         (_dailyChallenge, _settingsManager) = (dailyChallenge, settingsManager);
         days.MonthProgressChanged += InvokeOnProgressChanged;
+        // With a new month, the cabinet gets a new cup.
+        dailyChallenge.OnDateChanged += ReadyToListen;
     }
 
     public event OnAwardsDcProgressChanged? OnProgressChanged;
