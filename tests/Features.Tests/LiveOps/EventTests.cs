@@ -76,6 +76,19 @@ public sealed class EventTests : IDisposable
         Assert.Equal(7, _stage.Events.CurrentEvent?.Id);
     }
 
+    [Fact]
+    public void In_a_game_that_is_never_closed_a_new_event_follows_the_last_one()
+    {
+        _stage.Start();
+        var next = _stage.Server.Event.DeepClone();
+        next["id"] = 8;
+        _stage.Server.Events = [next];
+        _stage.StayAway(TimeSpan.FromDays(8));
+        _stage.Events.SetEventFinished(7);
+        _stage.Game.Step(20);
+        Assert.Equal(8, _stage.Events.CurrentEventId);
+    }
+
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]

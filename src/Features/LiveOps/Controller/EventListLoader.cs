@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Requests the list of events from the server: at the start, in each new session, and again after a failure.</summary>
+/// <summary>Requests the list of events from the server: at the start, in each new session, after the end of an event, and again after a failure.</summary>
 /// <param name="owner">The component that runs the retries. They stop when it is destroyed.</param>
 internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSelection selection, ILiveOpsAppStateSender game, Component owner)
 {
@@ -28,7 +28,7 @@ internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSel
         });
     }
 
-    /// <summary>Called when a new session begins: requests the list and resets the number of retries.</summary>
+    /// <summary>Requests the list again and resets the number of retries. Called when a new session begins, and when an event has ended.</summary>
     public void OnSessionChangedLoader()
     {
         _tries = 0;

@@ -168,6 +168,8 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         LiveOpsAnalytics.LiveOpsState(ev, LiveOpsAnalytics.AnalyticsEventState.state_finished, isShown ? "hidden" : "skipped");
         Started.Record.SetEventFinished(eventId, ev.Progress, ev.Config.start_event);
         Started.Selection.SwitchTo(null);
+        // If the game has been open since the event began, the known list of events is too old to contain another one.
+        Started.Loader.OnSessionChangedLoader();
     }
 
     /// <summary>Called when the player clicks the event's banner in the menu.</summary>
