@@ -64,6 +64,9 @@ internal sealed partial class Walker : IDisposable
         };
     }
 
+    /// <inheritdoc cref="View"/>
+    public IReadOnlyList<string> Rows => View.Rows(Game.App);
+
     private Headless Game => _stage.Game;
 
     private DraggablePiece NextPiece => _pieces.Play.CurrentGroup?.DraggablePieces[0] ?? throw new InvalidOperationException("The picture is complete.");
@@ -115,6 +118,7 @@ internal sealed partial class Walker : IDisposable
             case "wheel": Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, Number(1))); Game.StepSeconds(0.5); break;
             case "resize": Game.App.Screen.Resize(new Vector2(Number(1), Number(2)), 1); Game.StepSeconds(0.5); break;
             case "wait": Game.StepSeconds(Number(1)); break;
+            case "asleep": Game.TimeShift += TimeSpan.FromDays(Number(1)); Game.StepSeconds(1); break;
             case "away": Game.StayInBackground(Number(1)); Game.StepSeconds(0.5); break;
             case "play": _stage.OpenLevel(Enum.Parse<GameModeType>(rest)); break;
             case "level": _stage.WaitForLevel(); break;
