@@ -223,7 +223,12 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
-        if (focused) LastActive = Clock.UtcNow;
+        if (focused)
+        {
+            LastActive = Clock.UtcNow;
+            // Otherwise, .NET keeps the time zone of the program's start, although the player may have travelled.
+            TimeZoneInfo.ClearCachedData();
+        }
         else Input.ReleaseAll();
         Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);

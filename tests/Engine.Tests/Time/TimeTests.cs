@@ -7,6 +7,25 @@ public sealed class TimeTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void After_a_journey_an_open_game_has_the_time_of_the_new_place()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "On Windows, a test can't change the time zone.");
+        var clock = _game.App.Clock;
+        Assert.Equal(clock.UtcNow, clock.LocalNow);
+        try
+        {
+            Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
+            _game.StayInBackground(60);
+            Assert.Equal(clock.UtcNow.AddHours(9), clock.LocalNow);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", "UTC");
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
+    [Fact]
     public void A_routine_continues_after_each_wait()
     {
         var log = new List<string>();
