@@ -151,6 +151,31 @@ public sealed class OfferTests : IDisposable
         Assert.Collection(told, static action => Assert.Contains("\"action\":\"close\"", action), static status => Assert.Contains("\"state\":0", status));
     }
 
+    [Fact]
+    public void The_screen_behind_an_offer_is_not_darkened_again_when_the_window_is_resized()
+    {
+        _stage.Config["lives_count"] = 1;
+        OpenLevel();
+        // The offer is followed by a question about these points, for which the screen stays dark.
+        _stage.TapDifference();
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+        var before = GetCorner();
+        var size = _stage.Game.App.Screen.Size;
+        _stage.Game.App.Screen.Resize(size + new Vector2(100, 0), 1);
+        _stage.Game.Step(2);
+        _stage.Game.App.Screen.Resize(size, 1);
+        _stage.Game.Step(2);
+        var after = GetCorner();
+        Assert.Equal(before.Green, after.Green, 3f);
+
+        SKColor GetCorner()
+        {
+            using var picture = _stage.Game.Picture();
+            return picture.GetPixel(4, 4);
+        }
+    }
+
     private string Status => _stage.Events.Last(e => e.StartsWith("rewarded_popup_status"))["rewarded_popup_status ".Length..];
 
     private bool HasVideos { set => _stage.Get<AdvertiseManager>().IsRewardedEnable = value; }

@@ -22,7 +22,11 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Darkens the screen now. Call this while a popup of another scene covers it, so that the screen stays dark until the next popup opens.</summary>
     public void Darken()
     {
-        if (!Veil.IsDark) Veil.Light(static () => null);
+        if (Veil.IsDark) return;
+        // The popup's own veil has copied the screen without this darkness. When it copies the screen again after a resize, it must look the same.
+        foreach (var front in App.Current.Root.AllBelow<Veil>())
+            if (front != Veil && front.HasCopy) front.ExcludedNodes = [.. front.ExcludedNodes, Veil.Node];
+        Veil.Light(static () => null);
     }
 
     public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
