@@ -25,7 +25,9 @@ public sealed class TitleLine : Component
         var text = above == null ? Labels.Lines(bar, style, words) : Labels.Line(bar, style, words);
         float height = above == null ? Height : HeightOfOne;
         text.AtMiddle(middle - height / 2, 1, height);
-        text.Node.Add(new TitleLine(text, above, left, right));
+        var title = text.Node.Add(new TitleLine(text, above, left, right));
+        // Adjust to a new size in the same frame, because a popup may then take a blurred picture of the screen.
+        bar.Add(new SizeListener(title.Fit));
         return text;
     }
 

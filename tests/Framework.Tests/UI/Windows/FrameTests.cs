@@ -259,6 +259,20 @@ public sealed class FrameTests : IDisposable
         Assert.True(node.ToScreen(node.Rect.Max).X < shop.ToScreen(shop.Rect.Min).X);
     }
 
+    [Fact]
+    public void A_title_is_centred_in_the_first_frame_after_the_window_was_resized()
+    {
+        Album.Title.SetText(Words.Plain("Album"));
+        foreach (var size in (ReadOnlySpan<Vector2>)[new(800, 1000), new(1280, 960)])
+        {
+            Game.Step(3);
+            Game.App.Screen.Resize(size, 1);
+        }
+        Game.Step();
+        var node = Album.Title.Node;
+        Assert.Equal(640, node.ToScreen(node.Rect.Middle).X, 1f);
+    }
+
     private IEnumerable<string> Row(int first) =>
         Album.Grid.List.Cells.Single(c => c.Node.Find($"Cell {first}") != null).Node.Children.Where(c => c.Active)
             .Select(c => c.GetBelow<Text>()?.Content ?? "");
