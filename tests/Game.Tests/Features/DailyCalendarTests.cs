@@ -286,6 +286,23 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void The_selected_day_stays_selected_when_the_window_is_resized()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("chevron-left");
+        _stage.Game.StepSeconds(1);
+        var day = Today.AddMonths(-1);
+        _stage.Game.TapAt(View.Month!.FindDay(day)!.Node.ToScreen(Vector2.Zero)); // this month is in view
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("play");
+        _stage.WaitForLevel();
+        Assert.Equal(day, Daily.Data.LastStartedDay);
+    }
+
+    [Fact]
     public void A_calendar_with_a_single_month_opens_and_selects_the_new_day_when_it_begins()
     {
         _stage.Settings = _stage.Settings with { Daily = new DailyChallengeSettings { MonthBeforeInstallDate = 0 } };

@@ -155,8 +155,10 @@ public sealed class CalendarView : Component, IListSource
         _size = _body.Size;
         // The star would fly to the old position of its day.
         if (_flight.IsAlive()) CompletedStarFlyAnimation();
+        var selected = Month?.SelectedDay?.Date;
         _list.Reload();
         _list.JumpTo(Index);
+        if (selected is { } date) Month?.Select(date);
         IsTurning = false;
     }
 

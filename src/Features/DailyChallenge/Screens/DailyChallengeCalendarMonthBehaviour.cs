@@ -70,6 +70,15 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) =>
         _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
 
+    /// <summary>Selects a day of this month.</summary>
+    public void Select(DateTime date)
+    {
+        if (FindDay(date) is not { } day || day == _selected) return;
+        _selected?.Select(false);
+        _selected = day;
+        day.Select(true);
+    }
+
     /// <summary>Called when the new star has reached its day: shows the day as completed and updates the cup.</summary>
     public void UpdateDayStateAfterStarAnimation()
     {
@@ -133,13 +142,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     private void OnDayClick(DailyChallengeCalendarDayBehaviour day)
     {
-        if (day != _selected)
-        {
-            ClickSound.Play();
-            _selected?.Select(false);
-            _selected = day;
-            day.Select(true);
-        }
+        if (day != _selected) ClickSound.Play();
+        Select(day.Data.Date);
         DaySelected?.Invoke();
     }
 
