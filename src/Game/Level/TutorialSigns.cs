@@ -11,7 +11,9 @@ public static class TutorialSigns
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.CreateNodeOver(place);
-        var hand = Drawings.PutHand(sign, images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f));
+        var print = images.Prints[0].Node;
+        var hand = Drawings.PutHand(sign, print.Width * Measures.Of(0.195f, phone: 0.15f));
+        hand.Add(new HandScaler(print));
         hand.Offset = new Vector2(13, -14);
         hand.OffsetTo(new Vector2(6, -6), 0.9).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
         return sign;
@@ -100,6 +102,15 @@ public static class TutorialSigns
             onTouch();
             return true;
         }
+    }
+
+    /// <summary>Keeps the hand in proportion to the picture when the window is resized.</summary>
+    private sealed class HandScaler(Node print) : Component
+    {
+        // While it is being resized, a window can be a single pixel wide.
+        private readonly float _width = Math.Max(1, print.Width);
+
+        protected override void OnLateUpdate() => Node.Scale = new Vector2(print.Width / _width);
     }
 
     /// <summary>Keeps the disc in its place when the window is resized.</summary>

@@ -89,6 +89,24 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void The_hand_grows_and_shrinks_with_the_picture_when_the_window_is_resized()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        stage.WaitForLevel();
+        float before = GetSize("Hand") / GetSize("Picture A");
+        stage.Game.App.Screen.Resize(new Vector2(2000, 1000), 1);
+        stage.Game.Step(2);
+        Assert.Equal(before, GetSize("Hand") / GetSize("Picture A"), 0.001f);
+
+        float GetSize(string name)
+        {
+            var node = stage.Game.Find(name);
+            return Vector2.Distance(node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
+        }
+    }
+
+    [Fact]
     public void The_tutorial_settings_list_all_differences_of_the_drawn_level()
     {
         var layout = DrawnLevels.Read(Settings.LevelUrl.Split('/')[^1]);
