@@ -476,6 +476,19 @@ public sealed class WonPageTests
         Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.GetOrAdd<Group>().Alpha));
     }
 
+    [Fact]
+    public void The_landscape_stays_visible_while_a_high_window_is_made_lower()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        stage.Screen.Get<Canvas>()?.Remove();
+        stage.Screen.Add(new Canvas { ReferenceSize = new Vector2(375, 900) });
+        stage.Game.App.Screen.Resize(new Vector2(375, 1300), 1);
+        var view = Build(stage, tiles: 3);
+        stage.Game.App.Screen.Resize(new Vector2(375, 900), 1);
+        stage.Game.Step();
+        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.GetOrAdd<Group>().Alpha));
+    }
+
     private static WinWindowView Build(ElementStage stage, int tiles)
     {
         var window = new Node("Window", stage.Screen).Stretch();

@@ -253,6 +253,7 @@ public sealed class WinPage : Component
         float plain = top + (isPhone ? 0 : picture - 40);
         PlaceAt(_confettiFreeArea, isPhone ? width : column + 28, plain, content.Height - plain);
         _area.EnableIfNeeded();
+        _scrollEffects.Update();
 
         void PlaceAt(Node node, float wide, float from, float high, float across = 0) => node.At((width - wide) / 2 + across, from, wide, high);
     }

@@ -32,7 +32,10 @@ public sealed class WinWindowScrollHelper : Component
         }
     }
 
-    protected override void OnLateUpdate()
+    protected override void OnLateUpdate() => Update();
+
+    /// <summary>Updates the effects. Call this after a change of the layout, so that the next frame doesn't show them for the old one.</summary>
+    public void Update()
     {
         float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
         bool isLow = _area.Range.Y > 0 || scrolled != 0;
