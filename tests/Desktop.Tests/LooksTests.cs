@@ -23,6 +23,10 @@ public sealed class LooksTests : IDisposable
     // Pages with an animation at the start, which ends early when the window is resized.
     private static readonly string[] Moving = ["daily-star", "menu-library-won"];
 
+    // Pages with sample texts and pictures that are translated or coloured only when the page opens. In the game, their windows update them.
+    private static readonly string[] Prepared =
+        ["alerts", "event-tutorial", "game-combo", "game-hint", "game-lives", "game-many", "game-timer", "popup-premium-level", "settings", "yes-no"];
+
     // Pages that are also compared in the phone layout. They are enough to notice when that layout breaks.
     private static readonly string[] OnPhones = ["consent", "daily-calendar", "event-map", "game-combo", "menu-classic", "menu-library", "won-library"];
 
@@ -31,7 +35,7 @@ public sealed class LooksTests : IDisposable
     public LooksTests() => DemoPictures.ArePlain = true;
 
     /// <summary>What happens to a page before its picture is taken.</summary>
-    public enum Way { None, Scroll, Resize, Steps, Soon, Phone }
+    public enum Way { None, Scroll, Change, Steps, Soon, Phone }
 
     public void Dispose() => DemoPictures.ArePlain = false;
 
@@ -39,8 +43,8 @@ public sealed class LooksTests : IDisposable
     [InlineData(Way.None)]
     // Only pages that can scroll.
     [InlineData(Way.Scroll)]
-    // After resizing the window, a page must look as if it had been opened at that size.
-    [InlineData(Way.Resize)]
+    // After a change of the window's size, the theme and the language, a page must look as if it had been opened with them.
+    [InlineData(Way.Change)]
     // Runs the steps of a page. These pictures use the dark theme.
     [InlineData(Way.Steps)]
     // Soon after each step, while its animation has just started.
@@ -49,12 +53,12 @@ public sealed class LooksTests : IDisposable
     public void Every_page_looks_like_its_saved_picture(Way way)
     {
         // The saved pictures are just being written by the other cases.
-        if (Looks.ShouldOverwrite && way == Way.Resize) return;
+        if (Looks.ShouldOverwrite && way == Way.Change) return;
         var complaints = new List<string>();
         var pages = GalleryPages.All.Where(static page => Looks.ShouldCompare(page.Name) && !Changing.Contains(page.Name));
         Assert.True(pages.Any(), "None of the compared pages has a name that begins like this.");
         if (way == Way.Phone) pages = pages.Where(static page => OnPhones.Contains(page.Name));
-        if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
+        if (way == Way.Change) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
         foreach (var page in pages)
         {
             using var now = Look(page, way);
@@ -72,13 +76,17 @@ public sealed class LooksTests : IDisposable
     private static SKBitmap? Look(GalleryPage page, Way way)
     {
         var (width, height) = way == Way.Phone ? (PhoneWidth, PhoneHeight) : (Width, Height);
-        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(width, height), device: new Device { DarkOverride = way == Way.Steps });
+        bool isOther = way == Way.Change && !Prepared.Contains(page.Name);
+        var device = new Device { DarkOverride = way == Way.Steps || isOther, LanguageOverride = isOther ? "ja" : null };
+        using var game = new Headless(way == Way.Change ? new(1300, 700) : new(width, height), device: device);
         var steps = new PageSteps();
         GalleryScreen.ShowOnly(page, way == Way.Phone ? DeviceForm.Phone : DeviceForm.Tablet, steps);
-        if (way == Way.Resize)
+        if (way == Way.Change)
         {
             game.Step(3);
             game.App.Screen.Resize(new(Width, Height), 1);
+            PageParts.UseTheme(isDark: false);
+            LocalizationController.Instance?.SetLanguage("en");
             game.Step(87);
             // Confetti falls differently in a window of another size.
             if (game.App.Root.GetBelow<Particles>() != null) return null;
