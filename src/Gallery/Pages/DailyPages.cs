@@ -35,7 +35,7 @@ internal static class DailyPages
         Tween.Call(0.1, () =>
         {
             if (view.Month is not { } month) return;
-            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenArea.Of(month.Cup.Node), month.Days);
+            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenArea.Of(month.Cup.Node), () => month.Days);
             month.Cup.Node.Active = false;
             var popup = PutWindow(page, CupPopup.Build);
             popup.SetMonth(cup.Month);

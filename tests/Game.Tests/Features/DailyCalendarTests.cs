@@ -257,6 +257,30 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void The_stars_of_the_days_behind_a_new_cup_stay_on_their_days_when_the_window_is_resized()
+    {
+        Start();
+        Complete(Today.AddMonths(-1));
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepUntil(() => Top == "dc_get_award");
+        _stage.Game.StepSeconds(2);
+        _stage.Game.App.Screen.Resize(new Vector2(800, 1000), 1);
+        _stage.Game.Step(3);
+        // A Saturday in the last column, which the cup doesn't cover.
+        var day = View.Month!.FindDay(new DateTime(2026, 4, 18))!.Node; // this month is in view
+        var (place, lights) = (day.GetScreenArea().Middle, _stage.Game.Find("Lights"));
+        var bright = GetColor();
+        lights.Active = false;
+        Assert.True(bright.Green > GetColor().Green + 5);
+
+        SKColor GetColor()
+        {
+            using var picture = _stage.Game.Picture();
+            return picture.GetPixel((int)place.X, (int)(picture.Height - place.Y));
+        }
+    }
+
+    [Fact]
     public void A_month_completed_with_the_makers_panel_gives_its_cup_at_once_if_the_calendar_is_open()
     {
         Start();

@@ -72,14 +72,14 @@ internal sealed class DayLights : Graphic
 
     private readonly SKPaint _paint = new() { IsAntialias = true, BlendMode = SKBlendMode.Screen };
     private SKImage? _star;
-    private IReadOnlyList<ScreenArea> _places = [];
+    private IReadOnlyList<Node> _days = [];
     private float _time;
 
     public DayLights() => CatchesInput = false;
 
-    public IReadOnlyList<ScreenArea> Places
+    public IReadOnlyList<Node> Days
     {
-        set => Set(ref _places, value);
+        set => Set(ref _days, value);
     }
 
     /// <summary>No stars are drawn near this node.</summary>
@@ -91,11 +91,12 @@ internal sealed class DayLights : Graphic
     {
         _star ??= PaintStar();
         var corner = Node.Rect;
-        for (int i = 0; i < _places.Count; i++)
+        for (int i = 0; i < _days.Count; i++)
         {
-            var middle = _places[i].MiddleIn(Node);
+            var place = ScreenArea.Of(_days[i]);
+            var middle = place.MiddleIn(Node);
             if (ExcludedNode is { } spared && Vector2.Distance(Node.FromWorld(spared.Position), middle) < spared.Width * 0.575f) continue;
-            float light = 0.5f + 0.5f * MathF.Cos(i * Apart - _time), half = _places[i].SizeIn(Node).X * (0.44f + 0.1f * light);
+            float light = 0.5f + 0.5f * MathF.Cos(i * Apart - _time), half = place.SizeIn(Node).X * (0.44f + 0.1f * light);
             float x = middle.X - corner.Left, y = corner.Top - middle.Y;
             _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (MinAlpha + ExtraAlpha * light)));
             canvas.DrawImage(_star, new SKRect(x - half, y - half, x + half, y + half), new SKSamplingOptions(SKFilterMode.Linear), _paint);

@@ -140,7 +140,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _dailyChallenge.Data.UpdateAwardStateForMonth(month.Month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(_dailyChallenge.Data.GetCompletedCupsCount(), month.Month);
-        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenArea.Of(page.Cup.Node), page.Days);
+        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenArea.Of(page.Cup.Node), () => view.Month?.Days ?? []);
         page.Cup.Node.Active = false;
         return _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(settings, isPopup: true);
     }

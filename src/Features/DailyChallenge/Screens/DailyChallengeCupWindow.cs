@@ -42,8 +42,8 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
 /// <summary>The arguments for opening the cup window.</summary>
 /// <param name="Month">The first day of the month.</param>
 /// <param name="CupRectCorners">The position of the cup in the calendar.</param>
-/// <param name="Days">The nodes of the month's days in the calendar.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenArea CupRectCorners, IReadOnlyList<Node> Days);
+/// <param name="Days">Returns the nodes of the month's days in the calendar. They change when the window is resized.</param>
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenArea CupRectCorners, Func<IReadOnlyList<Node>> Days);
 
 /// <summary>The content of the cup window.</summary>
 public sealed class CupPopup : Component
@@ -62,6 +62,7 @@ public sealed class CupPopup : Component
     private readonly Particles _confetti;
     private readonly Image _cup;
     private readonly Material _light = new();
+    private Func<IReadOnlyList<Node>> _days = static () => [];
 
     private CupPopup(Node window, PopupBody popup, Group back)
     {
@@ -107,9 +108,8 @@ public sealed class CupPopup : Component
     {
         var card = _card.GetOrAdd<Group>();
         (card.Alpha, _back.Alpha, _wreath.VisiblePart, _cup.Picture) = (0, 0, 0, cup);
-        // The days are drawn as lights above the background, so they are left out of the blurred background.
-        _lights.Places = [.. settings.Days.Select(ScreenArea.Of)];
-        _back.Node.GetBelow<Veil>(inactive: true)?.ExcludedNodes = settings.Days;
+        _days = settings.Days;
+        OnResize();
         _card.Scale = Vector2.One;
         _cup.Node.MoveTo(Node);
         _cup.Node.Active = true;
@@ -126,6 +126,14 @@ public sealed class CupPopup : Component
         App.Current.Tweens.Stop(_confetti);
         _confetti.Node.Active = _cup.Node.Active = false;
         _cup.Picture = null;
+    }
+
+    protected override void OnResize()
+    {
+        // The days are drawn as lights above the background, so they are left out of the blurred background.
+        var days = _days();
+        _lights.Days = days;
+        _back.Node.GetBelow<Veil>(inactive: true)?.ExcludedNodes = days;
     }
 
     protected override void OnDestroy() => _light.Dispose();
