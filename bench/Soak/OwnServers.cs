@@ -91,6 +91,9 @@ internal sealed partial class OwnServers
     /// <summary>The number of packs with secret levels.</summary>
     public int GoalPacks { get; set; } = 1;
 
+    /// <summary>Whether no server has been told to stop answering.</summary>
+    public bool AllAnswer => _answersLeft.Count == 0;
+
     private TimeSpan PlayerAhead => KnowsTime ? _clock.Ahead : TimeSpan.Zero;
 
     /// <summary>Adds new levels at the end of the ladder.</summary>

@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200, StepsToRareThings = 150;
+    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200, StepsToRareThings = 150, StepsToRestart = 8;
 
     private readonly HashSet<string> _screens = [];
     private readonly DataDamage? _holes;
@@ -47,6 +47,9 @@ internal sealed class RandomPlayer : SoakPlayer
     private void Step()
     {
         if (!Game.App.HasFocus) Perform(Deeds.ReturnToWindow, Deeds.Habits.Pause);
+        // A start would also react to damaged answers of the servers.
+        if (Ways.IsInMenu && _holes == null && Random.Next(StepsToRestart) == 0) Restart();
+        if (Game.App.IsQuitting) return;
         bool isBusy = CheckBusy();
         Perform(Random.Next(StepsToRareThings) switch
         {

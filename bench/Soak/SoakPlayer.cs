@@ -5,7 +5,7 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>A simulated player with random habits and actions. The same seed always plays in the same way.</summary>
-internal abstract class SoakPlayer : IDisposable
+internal abstract partial class SoakPlayer : IDisposable
 {
     // The seconds without anything to press after which the game counts as hanging. All ads and loading times are shorter.
     private const double MostPatience = 20;
@@ -74,6 +74,8 @@ internal abstract class SoakPlayer : IDisposable
         string screen = Stage.Screen;
         double begun = Game.App.Clock.RealNow;
         string done = action();
+        if (Stage.Server.IsSlow || Stage.Server.Failure != null) _cutOff = Game.App;
+        _hadWrongClock |= Clock.Ahead != TimeSpan.Zero;
         // Playing with keys takes time, which doesn't count as waiting.
         if (Deeds.Hand is KeyHand) _lastPressableTime += Game.App.Clock.RealNow - begun;
         Note($"{screen}: {done}");

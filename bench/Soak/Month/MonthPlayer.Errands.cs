@@ -9,8 +9,6 @@ internal sealed partial class MonthPlayer
     private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
         MostWaits = 8, SecondsToRest = 1;
 
-    private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
-
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
     private bool _canHaveCrown;
 
@@ -112,12 +110,5 @@ internal sealed partial class MonthPlayer
             .FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
         var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
         return wanted == null ? Ways.Find("chevron-left") : Ways.Find().Find(way => way.Node.IsWithin(wanted));
-    }
-
-    private string LeaveScreen()
-    {
-        var ways = Ways.Find();
-        if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);
-        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(Random.Any(ways)) : Deeds.Escape();
     }
 }

@@ -12,6 +12,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
     // Events appear after three levels of the ladder, and the tutorial is one of them.
     private const int WinsToEvent = 2;
 
+    // The probability that the player closes the game in the menu and opens it again a moment later.
+    private const double Restarts = 0.3;
+
     // More frames would only make the test slower.
     private const double FrameSeconds = 1.0 / 10;
 
@@ -105,6 +108,13 @@ internal sealed partial class MonthPlayer : SoakPlayer
             else
             {
                 CheckLedger();
+                if (!_isLast && _life.Servers.AllAnswer && Random.Happens(Restarts) && Restart())
+                {
+                    _isChecked = false;
+                    _ledger.Update();
+                    CheckLedger();
+                }
+                if (Game.App.IsQuitting) break;
                 if (!errands.TryDequeue(out var errand)) break;
                 StartActivity(errand);
             }
