@@ -102,5 +102,11 @@ internal sealed class Aim(GameStage stage, Random random)
     /// <summary>Returns the opacity that the parents' fading leaves of a node, from 0 to 1.</summary>
     private static float AlphaOf(Node node) => App.Renderer.Items.FirstOrDefault(item => item.Graphic.Node == node).Alpha;
 
-    private Vector2 GetRandomPlace(Node node) => node.ToScreen(node.Rect.Min + new Vector2(random.NextSingle(), random.NextSingle()) * node.Size);
+    /// <summary>Returns a random place on a node, but not on its edge: because of rounding, that may lie outside.</summary>
+    private Vector2 GetRandomPlace(Node node)
+    {
+        const float edge = 0.001f;
+        var place = new Vector2(random.NextSingle(), random.NextSingle()) * (1 - 2 * edge) + new Vector2(edge);
+        return node.ToScreen(node.Rect.Min + place * node.Size);
+    }
 }
