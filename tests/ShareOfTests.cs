@@ -10,9 +10,9 @@ namespace Twinsight.Tests;
 /// <remarks>They are dealt one by one, so none is left out. Without the variable a process tries them all.</remarks>
 public sealed class ShareOfTests : XunitTestFramework
 {
-    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) => new Dealer(base.CreateExecutor(assembly));
+    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) => new PartialTestExecutor(base.CreateExecutor(assembly));
 
-    private sealed class Dealer(ITestFrameworkExecutor executor) : ITestFrameworkExecutor
+    private sealed class PartialTestExecutor(ITestFrameworkExecutor executor) : ITestFrameworkExecutor
     {
         public ValueTask RunTestCases(
             IReadOnlyCollection<ITestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions,

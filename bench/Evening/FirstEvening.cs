@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Evening;
 internal sealed class FirstEvening(string pictures) : IDisposable
 {
     // In megabytes. A new player's first minutes need the most, because sounds and pictures are generated in the background. See also "bench memory".
-    private const double MostMemory = 480;
+    private const double MaxMemory = 480;
 
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures);
@@ -26,7 +26,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
             Directory.Delete(Path.Combine(pictures, "data"), recursive: true);
             return true;
         }
-        catch (EveningException e)
+        catch (UnexpectedScreenException e)
         {
             evening.Print("FAILED: " + e.Message);
             evening._player.PrintScreen();
@@ -62,18 +62,18 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
         _player.CheckCoins(coins);
         _player.Close();
-        if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
-        Print($"the end; {_player.MostMemory:0} MB at most");
-        Check(_player.MostMemory <= MostMemory, $"at most {MostMemory} MB are taken, not {_player.MostMemory:0}");
+        if (_player.Complaints.Count > 0) throw new UnexpectedScreenException("The program's log has warnings.");
+        Print($"the end; {_player.PeakMemory:0} MB at most");
+        Check(_player.PeakMemory <= MaxMemory, $"at most {MaxMemory} MB are taken, not {_player.PeakMemory:0}");
     }
 
     private void LoseAndContinue()
     {
-        var sight = Find(3);
-        Lose(sight);
+        var screen = Find(3);
+        Lose(screen);
         SaveScreenshot("a second chance");
-        sight = _player.PressMainButton(static now => now.Level is { Lives: 1 });
-        Check(sight.Level?.Found == 3, "after a second chance, what was found before is still found");
+        screen = _player.PressMainButton(static now => now.Level is { Lives: 1 });
+        Check(screen.Level?.Found == 3, "after a second chance, what was found before is still found");
     }
 
     private void LoseAndRestart()
@@ -125,23 +125,23 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         ReturnToLibrary();
     }
 
-    private void Lose(Sight sight)
+    private void Lose(ScreenState screen)
     {
-        while (sight.Level is { Lives: > 0 } level) sight = _player.ClickWrongPlace(level);
+        while (screen.Level is { Lives: > 0 } level) screen = _player.ClickWrongPlace(level);
         _player.WaitUntil(static now => now.Controls.Any(IsDeclineButton), what: "an offer after the last life");
     }
 
-    private static bool IsPlaying(Sight sight) => sight is { Window: "GameScreen", Level: not null };
+    private static bool IsPlaying(ScreenState screen) => screen is { Window: "GameScreen", Level: not null };
 
-    internal static bool IsAtLibrary(Sight sight) =>
-        sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
+    internal static bool IsAtLibrary(ScreenState screen) =>
+        screen.Window == "MainScreenLibrary" && screen.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
 
-    private static bool IsWon(Sight sight) => sight.Window == "WinScreen" && sight.Controls.Any(static control => control.IsMain);
+    private static bool IsWon(ScreenState screen) => screen.Window == "WinScreen" && screen.Controls.Any(static control => control.IsMain);
 
     internal static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
     /// <summary>Whether the popup is open that warns about losing the level's points.</summary>
-    internal static bool IsAskedForPoints(Sight sight) => sight.Window == "lose_tokens_popup" && sight.Controls.Any(IsDeclineButton);
+    internal static bool IsAskedForPoints(ScreenState screen) => screen.Window == "lose_tokens_popup" && screen.Controls.Any(IsDeclineButton);
 
     /// <summary>Whether the control is the text button below a popup's main button, which declines the offer.</summary>
     internal static bool IsDeclineButton(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");
@@ -157,12 +157,12 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         _player.PressMainButton(IsPlaying);
     }
 
-    private Sight Find(int count)
+    private ScreenState Find(int count)
     {
-        var sight = _player.WaitUntil(IsPlaying);
-        for (int i = 0; i < count && sight.Level is { } level; i++)
-            sight = _player.Find(level, level.Differences.First(difference => !difference.IsFound), picture: i % 2);
-        return sight;
+        var screen = _player.WaitUntil(IsPlaying);
+        for (int i = 0; i < count && screen.Level is { } level; i++)
+            screen = _player.Find(level, level.Differences.First(difference => !difference.IsFound), picture: i % 2);
+        return screen;
     }
 
     private void Win()
@@ -181,7 +181,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static void Check(bool isSo, string what)
     {
-        if (!isSo) throw new EveningException("Failed check: " + what);
+        if (!isSo) throw new UnexpectedScreenException("Failed check: " + what);
     }
 
     private void SaveScreenshot(string name)

@@ -8,9 +8,9 @@ namespace Twinsight.Bench.Evening;
 /// <param name="pictures">The folder for the screenshots.</param>
 internal sealed class Player(string dataFolder, string pictures) : IDisposable
 {
-    private const double LongEnough = 60, AgainAfter = 5;
+    private const double TimeoutSeconds = 60, RetrySeconds = 5;
 
-    private readonly Desk _desk = new();
+    private readonly DesktopInput _input = new();
     private readonly List<string> _complaints = [];
     private RunningGame? _game;
     private int _shots;
@@ -28,11 +28,11 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Starts the program, and waits for its window.</summary>
     public void Start(params string[] options)
     {
-        (_game, LastSight, IsPowerCut) = (new RunningGame(dataFolder, options, LaunchCommand), null, false);
-        var patience = new Patience(_game, LongEnough);
-        while (!_desk.FindWindow(_game.Id))
+        (_game, LastScreen, IsPowerCut) = (new RunningGame(dataFolder, options, LaunchCommand), null, false);
+        var timeout = new LoadAwareTimeout(_game, TimeoutSeconds);
+        while (!_input.FindWindow(_game.Id))
         {
-            if (patience.IsOver(_game.Look())) throw new EveningException("There is no window.");
+            if (timeout.IsOver(_game.Look())) throw new UnexpectedScreenException("There is no window.");
         }
     }
 
@@ -41,7 +41,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public void Kill() => End(game => game.Kill());
 
     /// <summary>
-    /// Kills the game while the player is using it, as a power cut does. The player's current action then fails with an <see cref="EveningException"/>.
+    /// Kills the game while the player is using it, as a power cut does. The player's current action then fails with an <see cref="UnexpectedScreenException"/>.
     /// </summary>
     public void CutPower()
     {
@@ -55,21 +55,22 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public IReadOnlyList<string> Complaints => [.. _complaints, .. _game?.Complaints ?? []];
 
     /// <summary>What the last look at the screen has returned; null before the first look after a start.</summary>
-    public Sight? LastSight { get; private set; }
+    public ScreenState? LastScreen { get; private set; }
 
-    public Sight Look() => LastSight = Game.Look();
+    public ScreenState Look() => LastScreen = Game.Look();
 
     /// <summary>Waits until the screen meets a condition.</summary>
     /// <param name="what">What the player waits for, for the error message; by default the condition's source code.</param>
-    public Sight WaitUntil(Func<Sight, bool> isSeen, double most = LongEnough, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
-        TryWaitUntil(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
+    public ScreenState WaitUntil(Func<ScreenState, bool> isSeen, double most = TimeoutSeconds, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
+        TryWaitUntil(isSeen, most) ?? throw new UnexpectedScreenException($"After {most} s the player still waits for: {what}");
 
     /// <summary>Waits until a control is there and no longer moves, then clicks on it until the expected result is seen.</summary>
     /// <param name="name">The name of the control or of an icon on it.</param>
-    public Sight Press(string name, Func<Sight, bool> isDone) => Press(name, control => control.Name == name || control.Icons.Contains(name), isDone);
+    public ScreenState Press(string name, Func<ScreenState, bool> isDone) =>
+        Press(name, control => control.Name == name || control.Icons.Contains(name), isDone);
 
     /// <summary>Clicks on the screen's main button until the expected result is seen.</summary>
-    public Sight PressMainButton(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
+    public ScreenState PressMainButton(Func<ScreenState, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
 
     /// <summary>
     /// Waits until a control is there and no longer moves, then clicks on it once. Doesn't query the screen afterwards, because that would slow down the
@@ -93,46 +94,46 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public (double Now, double Most) Memory => Game.Memory;
 
     /// <summary>The highest memory use of all finished runs of the game, in megabytes.</summary>
-    public double MostMemory { get; private set; }
+    public double PeakMemory { get; private set; }
 
-    public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
+    public ScreenState Press(string what, Func<SeenControl, bool> isMeant, Func<ScreenState, bool> isDone)
     {
-        var patience = new Patience(Game, LongEnough);
-        while (!patience.IsOver(LastSight))
+        var timeout = new LoadAwareTimeout(Game, TimeoutSeconds);
+        while (!timeout.IsOver(LastScreen))
         {
-            var sight = Look();
-            if (isDone(sight)) return sight;
-            if (sight.Controls.FirstOrDefault(isMeant) is not { } control || !IsStill(control))
+            var screen = Look();
+            if (isDone(screen)) return screen;
+            if (screen.Controls.FirstOrDefault(isMeant) is not { } control || !IsStill(control))
             {
                 Pause(0.05);
                 continue;
             }
             Click(control.X, control.Y);
             // A window that is still opening ignores clicks, so try again.
-            if (TryWaitUntil(isDone, AgainAfter) is { } seen) return seen;
+            if (TryWaitUntil(isDone, RetrySeconds) is { } seen) return seen;
         }
-        throw new EveningException($"Within {LongEnough} s, '{what}' has not appeared, or pressing it had no effect.");
+        throw new UnexpectedScreenException($"Within {TimeoutSeconds} s, '{what}' has not appeared, or pressing it had no effect.");
     }
 
     /// <summary>Presses a key until the expected result is seen.</summary>
     /// <param name="key">The key's name, such as "Escape" or "Return".</param>
-    public Sight Type(string key, Func<Sight, bool> isDone) => RepeatUntilDone($"press {key}", () => _desk.Type(key), isDone);
+    public ScreenState Type(string key, Func<ScreenState, bool> isDone) => RepeatUntilDone($"press {key}", () => _input.Type(key), isDone);
 
     /// <summary>Clicks on a difference and waits until it counts as found.</summary>
     /// <param name="picture">The index of the picture to click on: 0 or 1.</param>
-    public Sight Find(SeenLevel level, SeenDifference difference, int picture) => RepeatUntilDone(
+    public ScreenState Find(SeenLevel level, SeenDifference difference, int picture) => RepeatUntilDone(
         $"find '{difference.Name}' in '{level.Id}'",
         () => ClickOn(level, difference, picture),
-        sight => sight.Level is not { } now || now.Differences.Any(d => d.Name == difference.Name && d.IsFound));
+        screen => screen.Level is not { } now || now.Differences.Any(d => d.Name == difference.Name && d.IsFound));
 
     public void ClickOn(SeenLevel level, SeenDifference difference, int picture = 0) => ClickOn(level.Pictures[picture], difference.X, difference.Y);
 
     /// <summary>Clicks on a place without a difference and waits until a life is lost.</summary>
-    public Sight ClickWrongPlace(SeenLevel level)
+    public ScreenState ClickWrongPlace(SeenLevel level)
     {
         var spots = from x in Enumerable.Range(1, 19) from y in Enumerable.Range(1, 11) select (X: x / 20f, Y: y / 12f);
         var (left, top) = spots.MaxBy(spot => level.Differences.Min(d => Math.Abs(d.X - spot.X) * 1.6 + Math.Abs(d.Y - spot.Y)));
-        return RepeatUntilDone($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
+        return RepeatUntilDone($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), screen => screen.Level is not { } now || now.Lives < level.Lives);
     }
 
     /// <summary>Returns the points of the last won level and the points needed for gold, such as "120/150", from the game's event log.</summary>
@@ -150,9 +151,9 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         {
             if (line.Split(' ', 3) is not [_, "got_game_currency" or "spent_game_currency", var json] || JsonNode.Parse(json) is not { } noted) continue;
             coins += (int?)noted["coins_get"] ?? -(int?)noted["volume"] ?? 0;
-            if (coins != (int?)noted["coins_volume"]) throw new EveningException($"There should be {coins} coins after this: {line}");
+            if (coins != (int?)noted["coins_volume"]) throw new UnexpectedScreenException($"There should be {coins} coins after this: {line}");
         }
-        if (Look().Coins != coins) throw new EveningException($"There should be {coins} coins, not {Look().Coins}.");
+        if (Look().Coins != coins) throw new UnexpectedScreenException($"There should be {coins} coins, not {Look().Coins}.");
     }
 
     /// <summary>Prints the logged warnings and the controls on the screen, to help find the cause of a failure.</summary>
@@ -161,49 +162,49 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         foreach (string line in Complaints) Console.WriteLine("  " + line);
         if (_game is not { IsRunning: true }) return;
         SaveScreenshot("failed");
-        var sight = Look();
-        Console.WriteLine($"  on the screen: {sight.Window}, {sight.Coins} coins, {sight.Level?.Id} {sight.Level?.Found}/{sight.Level?.Wanted}");
-        foreach (var control in sight.Controls) Console.WriteLine($"  {control.Path} '{control.Words.ReplaceLineEndings(" ")}' at {control.X}, {control.Y}");
+        var screen = Look();
+        Console.WriteLine($"  on the screen: {screen.Window}, {screen.Coins} coins, {screen.Level?.Id} {screen.Level?.Found}/{screen.Level?.Wanted}");
+        foreach (var control in screen.Controls) Console.WriteLine($"  {control.Path} '{control.Words.ReplaceLineEndings(" ")}' at {control.X}, {control.Y}");
     }
 
     /// <summary>Saves a screenshot.</summary>
-    public void SaveScreenshot(string name) => _desk.SaveScreenshot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
+    public void SaveScreenshot(string name) => _input.SaveScreenshot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
 
     public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     /// <summary>Clicks at the edge of the window until the screen meets a condition, like an impatient player.</summary>
-    public void ClickUntil(Func<Sight, bool> isSeen)
+    public void ClickUntil(Func<ScreenState, bool> isSeen)
     {
-        for (var patience = new Patience(Game, LongEnough); !isSeen(Look()) && !patience.IsOver(LastSight); Pause(0.2)) Click(20, 300);
+        for (var timeout = new LoadAwareTimeout(Game, TimeoutSeconds); !isSeen(Look()) && !timeout.IsOver(LastScreen); Pause(0.2)) Click(20, 300);
     }
 
     public void Dispose()
     {
         _game?.Dispose();
-        _desk.Dispose();
+        _input.Dispose();
     }
 
     private void ClickOn(SeenPicture picture, float x, float y) => Click((int)(picture.X + x * picture.Width), (int)(picture.Y + y * picture.Height));
 
     private void Click(int x, int y)
     {
-        if (IsCalm) _desk.Glide(x, y);
-        else _desk.Move(x, y);
-        _desk.Click();
+        if (IsCalm) _input.Glide(x, y);
+        else _input.Move(x, y);
+        _input.Click();
     }
 
     /// <summary>Repeats an action until the expected result is seen, because a window that is still opening ignores input.</summary>
-    private Sight RepeatUntilDone(string what, Action act, Func<Sight, bool> isDone)
+    private ScreenState RepeatUntilDone(string what, Action act, Func<ScreenState, bool> isDone)
     {
-        var patience = new Patience(Game, LongEnough);
+        var timeout = new LoadAwareTimeout(Game, TimeoutSeconds);
         // Act again even after the time limit, because the wait after an ignored click may have taken all of it.
         for (bool isLast = false; !isLast;)
         {
-            isLast = patience.IsOver(LastSight);
+            isLast = timeout.IsOver(LastScreen);
             act();
-            if (TryWaitUntil(isDone, AgainAfter) is { } seen) return seen;
+            if (TryWaitUntil(isDone, RetrySeconds) is { } seen) return seen;
         }
-        throw new EveningException($"The player could not {what} within {LongEnough} s.");
+        throw new UnexpectedScreenException($"The player could not {what} within {TimeoutSeconds} s.");
     }
 
     private bool IsStill(SeenControl control)
@@ -212,21 +213,21 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         return Look().Controls.Any(now => now.Path == control.Path && now.X == control.X && now.Y == control.Y);
     }
 
-    private Sight? TryWaitUntil(Func<Sight, bool> isSeen, double most)
+    private ScreenState? TryWaitUntil(Func<ScreenState, bool> isSeen, double most)
     {
-        var patience = new Patience(Game, most);
+        var timeout = new LoadAwareTimeout(Game, most);
         do
         {
-            if (Look() is var sight && isSeen(sight)) return sight;
+            if (Look() is var screen && isSeen(screen)) return screen;
             Pause(0.03);
         }
-        while (!patience.IsOver(LastSight));
+        while (!timeout.IsOver(LastScreen));
         return null;
     }
 
     private void End(Action<RunningGame> end)
     {
-        MostMemory = Math.Max(MostMemory, Game.Memory.Most);
+        PeakMemory = Math.Max(PeakMemory, Game.Memory.Most);
         end(Game);
         _complaints.AddRange(Game.Complaints);
         Game.Dispose();

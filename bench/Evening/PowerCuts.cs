@@ -10,12 +10,12 @@ namespace Twinsight.Bench.Evening;
 /// <remarks>Every sixth power cut comes within a second after a win; the others come at a random moment after the start.</remarks>
 internal sealed class PowerCuts(string folder) : IDisposable
 {
-    private const int AfterWin = 6, MostSeconds = 12;
+    private const int WinInterval = 6, MaxSeconds = 12;
 
     private readonly string _data = Path.Combine(folder, "data");
     private readonly Random _random = new(Environment.ProcessId);
     private readonly Player _player = new(Path.Combine(folder, "data"), folder);
-    private Record _lastRecord = new(0, 0, 1, 0);
+    private SavedProgress _lastProgress = new(0, 0, 1, 0);
     private SeenLevel? _level;
     private int _wins, _lost;
 
@@ -28,13 +28,13 @@ internal sealed class PowerCuts(string folder) : IDisposable
         {
             for (int i = 1; i <= count; i++) cuts.Play(i);
         }
-        catch (EveningException e)
+        catch (UnexpectedScreenException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
             cuts._player.PrintScreen();
             return false;
         }
-        Console.WriteLine($"{count} power cuts, {count / AfterWin} of them right after a win: {cuts._lost} lost something; {cuts._lastRecord.Wins} levels won");
+        Console.WriteLine($"{count} power cuts, {count / WinInterval} of them right after a win: {cuts._lost} lost something; {cuts._lastProgress.Wins} levels won");
         return cuts._lost == 0;
     }
 
@@ -42,8 +42,8 @@ internal sealed class PowerCuts(string folder) : IDisposable
 
     private void Play(int number)
     {
-        bool isAfterWin = number % AfterWin == 0;
-        double seconds = _random.NextDouble() * (isAfterWin ? 1 : MostSeconds);
+        bool isAfterWin = number % WinInterval == 0;
+        double seconds = _random.NextDouble() * (isAfterWin ? 1 : MaxSeconds);
         _player.Start("--language", "en");
         using var cut = isAfterWin ? null : new Timer(_ => _player.CutPower(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
         int wins = _wins;
@@ -53,11 +53,11 @@ internal sealed class PowerCuts(string folder) : IDisposable
             Player.Pause(seconds);
             _player.CutPower();
         }
-        catch (EveningException) when (_player.IsPowerCut)
+        catch (UnexpectedScreenException) when (_player.IsPowerCut)
         {
             // The power cut has interrupted the player's action.
         }
-        string where = _player.LastSight is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
+        string where = _player.LastScreen is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
         _player.Kill();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{number,3} {seconds,5:0.00} s {(isAfterWin ? "after a win" : "after the start")}: {where}"));
         CompareRecords();
@@ -66,23 +66,23 @@ internal sealed class PowerCuts(string folder) : IDisposable
     /// <summary>Finds a difference, or presses the screen's main button outside a level.</summary>
     private void DoNextStep()
     {
-        var sight = _player.Look();
-        if (sight.Level is not { } level)
+        var screen = _player.Look();
+        if (screen.Level is not { } level)
         {
-            string asked = DescribeMainButton(sight);
+            string asked = DescribeMainButton(screen);
             if (asked.Length > 0) _player.PressMainButton(now => now.Level != null || DescribeMainButton(now) is { Length: > 0 } next && next != asked);
             // A level ignores clicks until its pictures are in their places.
             Player.Pause(asked.Length > 0 ? 0.5 : 0.05);
             return;
         }
         CompareLevels(level);
-        sight = _player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
-        _level = sight.Level;
-        if (sight.Level == null) _wins++;
+        screen = _player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
+        _level = screen.Level;
+        if (screen.Level == null) _wins++;
     }
 
-    private static string DescribeMainButton(Sight sight) =>
-        sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
+    private static string DescribeMainButton(ScreenState screen) =>
+        screen.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? screen.Window + main.Path : "";
 
     /// <summary>Checks that a level has not lost any found differences since the last look at it.</summary>
     private void CompareLevels(SeenLevel level)
@@ -97,22 +97,22 @@ internal sealed class PowerCuts(string folder) : IDisposable
         using var reader = new Headless(dataFolder: _data);
         var saved = reader.App.Preferences;
         int bar = saved.GetInt(RemoteValues.CoinsRewardLevels.Key, RemoteValues.CoinsRewardLevels.Default);
-        var now = new Record(
+        var now = new SavedProgress(
             saved.GetInt("MainProgress"),
             saved.GetInt("winscreen_progress_levels"),
             int.Parse(saved.GetText("SlotsChipsCount", "1"), CultureInfo.InvariantCulture),
             saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
-        int won = now.Wins - _lastRecord.Wins;
+        int won = now.Wins - _lastProgress.Wins;
         if (now.Wins < _wins) ReportLoss($"{_wins} levels were won, and {now.Wins} are on the disk");
         // The tutorial gives no chip.
-        int chips = _lastRecord.Chips + (_lastRecord.Wins == 0 ? Math.Max(0, won - 1) : won);
+        int chips = _lastProgress.Chips + (_lastProgress.Wins == 0 ? Math.Max(0, won - 1) : won);
         if (now.Chips != chips) ReportLoss($"there should be {chips} chips, and {now.Chips} are on the disk");
-        int steps = won == 0 ? _lastRecord.Steps : (_lastRecord.Steps + won - 1) % bar + 1;
+        int steps = won == 0 ? _lastProgress.Steps : (_lastProgress.Steps + won - 1) % bar + 1;
         if (now.Steps != steps) ReportLoss($"the bar should stand at {steps}, not at {now.Steps}");
         // This player never spends coins, so the number must not fall.
-        if (now.Coins < _lastRecord.Coins) ReportLoss($"there were {_lastRecord.Coins} coins, and {now.Coins} are on the disk");
+        if (now.Coins < _lastProgress.Coins) ReportLoss($"there were {_lastProgress.Coins} coins, and {now.Coins} are on the disk");
         if (won > 0) _level = null;
-        (_lastRecord, _wins) = (now, now.Wins);
+        (_lastProgress, _wins) = (now, now.Wins);
     }
 
     private void ReportLoss(string what)
@@ -121,5 +121,5 @@ internal sealed class PowerCuts(string folder) : IDisposable
         Console.WriteLine("    LOST: " + what);
     }
 
-    private sealed record Record(int Wins, int Steps, int Chips, int Coins);
+    private sealed record SavedProgress(int Wins, int Steps, int Chips, int Coins);
 }

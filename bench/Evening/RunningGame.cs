@@ -10,13 +10,13 @@ namespace Twinsight.Bench.Evening;
 internal sealed partial class RunningGame : IDisposable
 {
     // SIGTERM, which the desktop sends when the user logs out.
-    private const int Terminate = 15;
+    private const int SigTerm = 15;
 
     // With a slow disk and a busy core, the game may need a minute before it answers.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(180);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(180);
 
     private readonly Process _process;
-    private readonly BlockingCollection<Sight> _sights = [];
+    private readonly BlockingCollection<ScreenState> _screens = [];
     private readonly BlockingCollection<FrameCost[]> _frames = [];
     private readonly ConcurrentQueue<string> _complaints = [];
 
@@ -30,7 +30,7 @@ internal sealed partial class RunningGame : IDisposable
         };
         // The machine may have no sound device; the game still generates its sounds.
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
-        _process = Process.Start(start) ?? throw new EveningException("The program can't be started.");
+        _process = Process.Start(start) ?? throw new UnexpectedScreenException("The program can't be started.");
         _process.OutputDataReceived += (_, e) => ReadOutput(e.Data);
         _process.BeginOutputReadLine();
     }
@@ -52,7 +52,7 @@ internal sealed partial class RunningGame : IDisposable
     /// <summary>The current memory use and the highest one since the start, in megabytes.</summary>
     public (double Now, double Most) Memory => Measure(static process => (process.WorkingSet64 / 1e6, process.PeakWorkingSet64 / 1e6));
 
-    public Sight Look() => Ask("", _sights);
+    public ScreenState Look() => Ask("", _screens);
 
     /// <summary>Returns the costs of all frames since the last call.</summary>
     public FrameCost[] TakeFrames() => Ask("frames", _frames);
@@ -62,21 +62,21 @@ internal sealed partial class RunningGame : IDisposable
         try
         {
             _process.StandardInput.WriteLine(question);
-            if (answers.TryTake(out var answer, Patience)) return answer;
+            if (answers.TryTake(out var answer, AnswerTimeout)) return answer;
         }
         catch (IOException)
         {
             // The game has ended, which is reported below.
         }
-        throw new EveningException(answers.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {Patience.TotalSeconds} s.");
+        throw new UnexpectedScreenException(answers.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {AnswerTimeout.TotalSeconds} s.");
     }
 
     /// <summary>Asks the game to close, as the desktop does, and waits for its end.</summary>
     public void Close()
     {
-        if (Kill(_process.Id, Terminate) != 0) throw new EveningException("The program can't be asked to end.");
-        if (!_process.WaitForExit(Patience)) throw new EveningException("The program does not end.");
-        if (_process.ExitCode != 0) throw new EveningException($"The program ended with {_process.ExitCode}.");
+        if (Kill(_process.Id, SigTerm) != 0) throw new UnexpectedScreenException("The program can't be asked to end.");
+        if (!_process.WaitForExit(AnswerTimeout)) throw new UnexpectedScreenException("The program does not end.");
+        if (_process.ExitCode != 0) throw new UnexpectedScreenException($"The program ended with {_process.ExitCode}.");
     }
 
     /// <summary>Kills the game, as a power cut does.</summary>
@@ -90,7 +90,7 @@ internal sealed partial class RunningGame : IDisposable
     {
         if (!_process.HasExited) Kill();
         _process.Dispose();
-        _sights.Dispose();
+        _screens.Dispose();
         _frames.Dispose();
     }
 
@@ -115,12 +115,12 @@ internal sealed partial class RunningGame : IDisposable
     {
         if (line == null)
         {
-            _sights.CompleteAdding();
+            _screens.CompleteAdding();
             _frames.CompleteAdding();
         }
         else if (line.StartsWith("frames: ", StringComparison.Ordinal) && Read<FrameCost[]>(line["frames: ".Length..]) is { } frames) _frames.Add(frames);
         else if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
-        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read<Sight>(line) is { } sight) _sights.Add(sight);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read<ScreenState>(line) is { } screen) _screens.Add(screen);
     }
 
     private static T? Read<T>(string line)

@@ -15,7 +15,7 @@ internal sealed unsafe class BenchWindow : IDisposable
     public BenchWindow(int width, int height)
     {
         (_width, _height) = (width, height);
-        Memory.LimitUnused();
+        ProcessMemory.LimitUnused();
         if (!WindowSurface.Init()) throw new PlatformNotSupportedException($"There is no screen to measure on ({SDL_GetError()}); xvfb-run gives one.");
         _window = WindowSurface.OpenWindow("Bench", width, height);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");

@@ -10,12 +10,12 @@ namespace Twinsight.Bench.Frame;
 internal static class FrameBench
 {
     private const int Width = 1280, Height = 960, Rounds = 300;
-    private const double MostUnlike = 0.02;
+    private const double MaxUnlike = 0.02;
 
     public static bool Run()
     {
         var source = LevelSource.All(Path.Combine(AppContext.BaseDirectory, "levels"))[0];
-        var level = Level.Paint(Workshop.Levels.Scene.Read(source));
+        var level = PaintedLevel.Paint(Workshop.Levels.Scene.Read(source));
         using var window = new BenchWindow(Width, Height);
         using var plain = new PlainPage(level, Height / 768f);
         // Without a graphics card the engine reuses cached images that plain Skia draws anew in each frame, so the ratio is 0.65 to 0.7.
@@ -24,21 +24,21 @@ internal static class FrameBench
         long mostAllocated = window.HasGraphicsCard ? 0 : 1000;
 
         double unlike = Compare(level, plain);
-        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
+        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MaxUnlike:P0} wanted");
         var (ratio, allocated) = Measure(window, level, plain, times: 1);
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {highestRatio:0.00} wanted");
         Console.WriteLine($"  allocated   {allocated} bytes a frame, at most {mostAllocated} wanted");
         var (spoiled, _) = Measure(window, level, plain, times: 3);
         Console.WriteLine($"  ratio       {spoiled:0.00} with everything drawn three times, which must be above the limit");
-        return unlike <= MostUnlike && ratio <= highestRatio && allocated <= mostAllocated && spoiled > highestRatio;
+        return unlike <= MaxUnlike && ratio <= highestRatio && allocated <= mostAllocated && spoiled > highestRatio;
     }
 
     /// <summary>Returns the share of pixels that differ between the two pages. Comparing their speed only makes sense if they look the same.</summary>
-    private static double Compare(Level level, PlainPage plain)
+    private static double Compare(PaintedLevel level, PlainPage plain)
     {
         using var game = new Headless(new(Width, Height));
         new HeavyPage(level).Step(0);
-        using var one = game.Picture();
+        using var one = game.TakePicture();
         using var other = new SKBitmap(one.Info);
         using (var canvas = new SKCanvas(other)) plain.Draw(canvas, 0, 0);
         return ShareUnlike(one, other);
@@ -51,7 +51,7 @@ internal static class FrameBench
             .Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)pixels.Length;
     }
 
-    private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int times)
+    private static (double Ratio, long Allocated) Measure(BenchWindow window, PaintedLevel level, PlainPage plain, int times)
     {
         using var game = new Headless(new(Width, Height));
         var page = new HeavyPage(level, times);

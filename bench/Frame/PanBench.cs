@@ -9,23 +9,23 @@ namespace Twinsight.Bench.Frame;
 internal static class PanBench
 {
     private const int Width = 2560, Height = 1440, Rounds = 200;
-    private const float Scale = Height / 768f, Top = 190, PrintWidth = 634, PrintHeight = PrintWidth / 1.6f, Enlarged = 2.5f;
-    private const double HighestRatio = 1.3, MostUnlike = 0.02;
+    private const float Scale = Height / 768f, Top = 190, PrintWidth = 634, PrintHeight = PrintWidth / 1.6f, Zoom = 2.5f;
+    private const double HighestRatio = 1.3, MaxUnlike = 0.02;
 
-    private static readonly float[] Lefts = [32, 698];
+    private static readonly float[] PictureLefts = [32, 698];
 
     public static bool Run()
     {
-        var level = Level.Paint(Workshop.Levels.Scene.Read(LevelSource.All(Path.Combine(AppContext.BaseDirectory, "levels"))[0]));
+        var level = PaintedLevel.Paint(Workshop.Levels.Scene.Read(LevelSource.All(Path.Combine(AppContext.BaseDirectory, "levels"))[0]));
         using var window = new BenchWindow(Width, Height);
         using var game = new Headless(new(Width, Height));
-        var cameras = PutPrints(level);
+        var cameras = AddPictures(level);
         using var background = SKImage.FromBitmap(level.Background);
         var pieces = level.Sprites.Select(s => (Image: SKImage.FromBitmap(s.Bitmap), s.Box, s.Difference.Side)).ToArray();
         float time = 0;
         Action<SKCanvas> draw = game.App.Draw, drawPlain = canvas => DrawPlain(canvas, background, pieces, PlaceAt(time));
         double unlike = Compare(game, drawPlain);
-        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
+        Console.WriteLine($"  different   {unlike:P1} of the pixels, at most {MaxUnlike:P0} wanted");
 
         FrameTimes engine = new(Rounds), byHand = new(Rounds);
         for (int i = -30; i < Rounds; i++)
@@ -46,22 +46,22 @@ internal static class PanBench
         Console.WriteLine($"  engine      {engine}");
         Console.WriteLine($"  plain Skia  {byHand}");
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");
-        return unlike <= MostUnlike && ratio <= HighestRatio;
+        return unlike <= MaxUnlike && ratio <= HighestRatio;
     }
 
     private static Vector2 PlaceAt(float time) => new(MathF.Sin(time) * 3, MathF.Cos(time) * 2);
 
-    private static Camera[] PutPrints(Level level)
+    private static Camera[] AddPictures(PaintedLevel level)
     {
-        var world = HeavyPage.PutWorld(level);
+        var world = HeavyPage.CreateWorld(level);
         var canvas = new Node("Page");
         canvas.Add(new Canvas());
-        return [.. Lefts.Select((left, side) =>
+        return [.. PictureLefts.Select((left, side) =>
         {
             var print = new Node("Print", canvas).At(left, Top, PrintWidth, PrintHeight);
             print.Add(new Mask());
             var camera = new Node("Camera", world) { Position = PlaceAt(0) }
-                .Add(new Camera { VisibleLayers = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Enlarged });
+                .Add(new Camera { VisibleLayers = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Zoom });
             new Node("View", print).Stretch().Add(new CameraView { Camera = camera });
             return camera;
         })];
@@ -70,7 +70,7 @@ internal static class PanBench
     private static double Compare(Headless game, Action<SKCanvas> drawPlain)
     {
         game.Step();
-        using var one = game.Picture();
+        using var one = game.TakePicture();
         using var other = new SKBitmap(one.Info);
         using (var canvas = new SKCanvas(other)) drawPlain(canvas);
         return FrameBench.ShareUnlike(one, other);
@@ -79,14 +79,14 @@ internal static class PanBench
     private static void DrawPlain(SKCanvas canvas, SKImage background, (SKImage Image, SKRectI Box, char Side)[] pieces, Vector2 place)
     {
         canvas.Clear();
-        for (int i = 0; i < Lefts.Length; i++)
+        for (int i = 0; i < PictureLefts.Length; i++)
         {
             canvas.ResetMatrix();
             canvas.Scale(Scale);
             canvas.Save();
-            canvas.ClipRect(SKRect.Create(Lefts[i], Top, PrintWidth, PrintHeight));
-            canvas.Translate(Lefts[i] + PrintWidth / 2, Top + PrintHeight / 2);
-            canvas.Scale(PrintHeight / Enlarged / 200);
+            canvas.ClipRect(SKRect.Create(PictureLefts[i], Top, PrintWidth, PrintHeight));
+            canvas.Translate(PictureLefts[i] + PrintWidth / 2, Top + PrintHeight / 2);
+            canvas.Scale(PrintHeight / Zoom / 200);
             canvas.Translate(-800 - place.X * 100, -450 + place.Y * 100);
             Draw(background, Painter.FullArea);
             foreach (var (image, box, side) in pieces)

@@ -3,7 +3,7 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Bench.Frame;
 
 /// <summary>Draws the same page as <see cref="HeavyPage"/> directly with Skia, as a reference for the engine's speed.</summary>
-internal sealed class PlainPage(Level level, float scale) : IDisposable
+internal sealed class PlainPage(PaintedLevel level, float scale) : IDisposable
 {
     private readonly SKPaint _paint = new() { IsAntialias = true }, _ground = new(), _face = new() { IsAntialias = true };
     private readonly SKMaskFilter _low = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, HeavyPage.Low.Blur / 2);
@@ -91,7 +91,7 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
         canvas.Translate(piece.Place.X, piece.Place.Y);
         canvas.RotateRadians(piece.Turn);
         canvas.Scale(1, MathF.Cos(piece.Turn * 2));
-        _paint.Color = HeavyPage.Party[number % HeavyPage.Party.Length];
+        _paint.Color = HeavyPage.ConfettiColors[number % HeavyPage.ConfettiColors.Length];
         if (number % 3 == 0) canvas.DrawCircle(0, 0, 5, _paint);
         else canvas.DrawRoundRect(-8, -4, 16, 8, 1.3f, 1.3f, _paint);
         canvas.Restore();

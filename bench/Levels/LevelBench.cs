@@ -11,7 +11,7 @@ namespace Twinsight.Bench.Levels;
 internal static class LevelBench
 {
     private const int Rounds = 8;
-    private const double MostReady = 200, MostNew = 1500, LongestFrame = 33;
+    private const double MaxReady = 200, MaxNew = 1500, LongestFrame = 33;
 
     public static bool Run()
     {
@@ -30,9 +30,9 @@ internal static class LevelBench
     {
         var host = new ServerHost();
         _ = new ContentServer(AppContext.BaseDirectory, new LevelBuilder(Path.Combine(folder, "painted"), Math.Max(1, Environment.ProcessorCount - 2)), host);
-        UidResolver.ContentLink = $"{Http.OwnAddress}/{ContentServer.ContentPath}";
+        UidResolver.ContentLink = $"{Http.BuiltInServerAddress}/{ContentServer.ContentPath}";
         using var app = new App(new AppOptions { DataFolder = folder });
-        app.Http.OwnServers = host.Send;
+        app.Http.BuiltInServers = host.Send;
         var panels = new TestPanels();
         DesktopModules.Install(PlatformSettings.Load(RemoteValues.All), panels);
         TwinsightContext.Start(new GameSettings());
@@ -45,8 +45,8 @@ internal static class LevelBench
         RunUntil(app, () => preloader.GetActualTaskCount() == 0);
         // The first level doesn't count, because its code still has to be compiled.
         Open(app, ladder[1]);
-        bool good = Measure(app, "on the disk", ladder.Where(preloader.Exist).Take(Rounds), MostReady);
-        return Measure(app, "not painted yet", ladder.Where(level => !preloader.Exist(level)).Take(Rounds), MostNew) && good;
+        bool good = Measure(app, "on the disk", ladder.Where(preloader.Exist).Take(Rounds), MaxReady);
+        return Measure(app, "not painted yet", ladder.Where(level => !preloader.Exist(level)).Take(Rounds), MaxNew) && good;
     }
 
     private static bool Measure(App app, string kind, IEnumerable<Level> levels, double most)

@@ -10,8 +10,8 @@ internal static class MedalBench
 {
     private const int Rounds = 200, Seed = 1;
 
-    // The target is gold in a third of all levels, give or take the error, and bronze in fewer than MostBronze.
-    private const double Gold = 1 / 3.0, Error = 0.04, MostBronze = 0.1;
+    // The target is gold in a third of all levels, give or take the error, and bronze in fewer than MaxBronze.
+    private const double Gold = 1 / 3.0, Error = 0.04, MaxBronze = 0.1;
 
     /// <param name="artFolder">The folder with the level catalogue, such as art/levels.</param>
     public static bool Run(string artFolder)
@@ -19,7 +19,7 @@ internal static class MedalBench
         // Start the game to load its settings, which contain the scoring rules.
         using var stage = new GameStage();
         stage.Start();
-        var steps = new ComboSteps(
+        var steps = new ComboSettings(
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
         var random = new Random(Seed);
         var all = new int[4];
@@ -34,7 +34,7 @@ internal static class MedalBench
         }
         double played = all.Sum();
         PrintMedals("all", (int)played / Rounds, all);
-        return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && all[(int)TokenType.Bronze] < MostBronze * played;
+        return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && all[(int)TokenType.Bronze] < MaxBronze * played;
     }
 
     /// <summary>Returns the simulated time before each find, in seconds.</summary>
@@ -52,7 +52,7 @@ internal static class MedalBench
         return pauses;
     }
 
-    private static TokenType Play(ComboSteps steps, float[] pauses)
+    private static TokenType Play(ComboSettings steps, float[] pauses)
     {
         var score = new ComboScore(steps);
         for (int i = 0; i < pauses.Length; i++)

@@ -15,7 +15,7 @@ internal static class MenuBench
     private const int ReadSize = 250;
 
     // The limits with a graphics card and without one. Without one, the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9; the limits are about 1.5 times that.
-    private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.35, 0.85, 2.8);
+    private static readonly Limits LimitsWithGraphicsCard = new(1.5, 3, 2.8), LimitsWithoutGraphicsCard = new(0.35, 0.85, 2.8);
 
     public static bool RunLibrary() => Run(static window =>
     {
@@ -59,7 +59,7 @@ internal static class MenuBench
             using (var album = new PlainAlbum()) Measure(window, game, album, frames, plainFrames);
             memory = MeasureMemory();
         }
-        var limits = window.HasGraphicsCard ? Card : Memory;
+        var limits = window.HasGraphicsCard ? LimitsWithGraphicsCard : LimitsWithoutGraphicsCard;
         Console.WriteLine($"  scrolling   {frames}, longest {frames.GetPercentile(1):0.00} ms");
         Console.WriteLine($"  plain Skia  {plainFrames}");
         double plain = plainFrames.GetPercentile(0.5);
@@ -77,7 +77,7 @@ internal static class MenuBench
     /// <summary>Returns the memory use of the whole process in megabytes.</summary>
     private static double MeasureMemory()
     {
-        Engine.Memory.ReleaseUnused();
+        Engine.ProcessMemory.ReleaseUnused();
         return Environment.WorkingSet / 1e6;
     }
 
@@ -103,7 +103,7 @@ internal static class MenuBench
                 plain[i] = Math.Min(plain[i], (Environment.CpuUsage.TotalTime - shown).TotalSeconds);
             }
             // Scroll back to the top for the next round.
-            game.Wheel(new(Width / 2, Height / 2), new(0, 100));
+            game.TurnWheel(new(Width / 2, Height / 2), new(0, 100));
             game.StepSeconds(1);
         }
         foreach (double seconds in shortest) frames.Add(seconds);

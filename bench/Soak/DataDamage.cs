@@ -4,16 +4,16 @@ namespace Twinsight.Bench.Soak;
 
 /// <summary>Damages saved files and server responses: sets entries of lists and properties of objects to null, or removes the properties.</summary>
 /// <remarks>The game must keep running. Only the damaged data may be lost, and the log may report it.</remarks>
-internal sealed class DataDamage(GameStage stage, Watch watch, Random random)
+internal sealed class DataDamage(GameStage stage, GameCheck check, Random random)
 {
-    private const int AnswersForHole = 10, MostHoles = 8;
+    private const int AnswersForHole = 10, MaxHoles = 8;
     private const string Preferences = "preferences.json";
 
     /// <summary>Damages some saved data while the game is not running. Returns a description, which is empty if nothing is saved yet.</summary>
     public string DamageRecords()
     {
-        watch.AllowDamage();
-        var places = Enumerable.Range(0, random.Next(1, MostHoles)).Select(_ => random.Next(3) == 0 ? DamageFile() : DamagePreferences());
+        check.AllowDamage();
+        var places = Enumerable.Range(0, random.Next(1, MaxHoles)).Select(_ => random.Next(3) == 0 ? DamageFile() : DamagePreferences());
         return string.Join(", ", places.OfType<string>());
     }
 
@@ -22,7 +22,7 @@ internal sealed class DataDamage(GameStage stage, Watch watch, Random random)
     {
         if (random.Next(AnswersForHole) > 0 || PackedJson.Change(truth, Damage) is not { } damaged) return answer;
         answer.Content = new ByteArrayContent(damaged);
-        watch.AllowDamage();
+        check.AllowDamage();
         return answer;
 
         JsonNode? Damage(JsonNode? document)

@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak;
 internal static class LongPlay
 {
     private const int Parts = 12;
-    private const double PartSeconds = 600, MostGrowth = 1.15;
+    private const double PartSeconds = 600, MaxGrowth = 1.15;
 
     public static bool Run()
     {
@@ -27,17 +27,17 @@ internal static class LongPlay
             GoToMenu(stage);
             var now = Measure(stage, frame);
             parts.Add(now);
-            Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Weight.Nodes,5}  {now.Weight.Heap,7:0.0}  {now.Process,10:0}  {now.Weight.Disk,7:0}  {now.Weight.Files,5}  {now.Frame,10:0.000}");
+            Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.ResourceUse.Nodes,5}  {now.ResourceUse.Heap,7:0.0}  {now.Process,10:0}  {now.ResourceUse.Disk,7:0}  {now.ResourceUse.Files,5}  {now.Frame,10:0.000}");
         }
         // All caches are filled after the first half. From then on, only the saved counts of each won level may grow.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
-        return StopsGrowing("nodes", half.Weight.Nodes, last.Weight.Nodes) & StopsGrowing("heap", half.Weight.Heap, last.Weight.Heap)
-            & StopsGrowing("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & StopsGrowing("frame time", half.Frame, last.Frame);
+        return StopsGrowing("nodes", half.ResourceUse.Nodes, last.ResourceUse.Nodes) & StopsGrowing("heap", half.ResourceUse.Heap, last.ResourceUse.Heap)
+            & StopsGrowing("disk for each level", half.ResourceUse.Disk / half.Levels, last.ResourceUse.Disk / last.Levels) & StopsGrowing("frame time", half.Frame, last.Frame);
     }
 
     private static bool StopsGrowing(string what, double half, double last)
     {
-        if (last <= half * MostGrowth) return true;
+        if (last <= half * MaxGrowth) return true;
         Console.WriteLine($"  {what} keeps growing: {half:0.00} after the first half, {last:0.00} after the second");
         return false;
     }
@@ -45,8 +45,8 @@ internal static class LongPlay
     private static void Play(GameStage stage)
     {
         var app = stage.Game.App;
-        if (Ways.CountDifferences() > 0) stage.TapDifference();
-        else if (Ways.IsInMenu && app.HasFocus)
+        if (ClickTargets.CountDifferences() > 0) stage.TapDifference();
+        else if (ClickTargets.IsInMenu && app.HasFocus)
             stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         else Press(stage);
         stage.Game.StepSeconds(1);
@@ -56,7 +56,7 @@ internal static class LongPlay
     {
         stage.Game.App.SetFocus(true);
         // On a screen without a main button, the last button closes it.
-        if ((Ways.FindMain() ?? Ways.Find().LastOrDefault()) is { } way) stage.Game.TapAt(way.Point);
+        if ((ClickTargets.FindMain() ?? ClickTargets.Find().LastOrDefault()) is { } target) stage.Game.TapAt(target.Point);
     }
 
     private static void GoToMenu(GameStage stage)
@@ -67,10 +67,10 @@ internal static class LongPlay
 
     private static Part Measure(GameStage stage, double frame)
     {
-        var weight = Weight.Of(stage);
+        var use = ResourceUse.Of(stage);
         using var process = Process.GetCurrentProcess();
-        return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), weight, process.WorkingSet64 / 1e6, frame);
+        return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), use, process.WorkingSet64 / 1e6, frame);
     }
 
-    private readonly record struct Part(int Levels, Weight Weight, double Process, double Frame);
+    private readonly record struct Part(int Levels, ResourceUse ResourceUse, double Process, double Frame);
 }

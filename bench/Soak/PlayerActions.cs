@@ -16,7 +16,7 @@ internal sealed class PlayerActions
 
     public PlayerActions(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, Disk, Habits, Hand) = (stage, random, new FullDisk(stage), habits, new Hand(stage));
+        (_stage, _random, Disk, Habits, Input) = (stage, random, new FullDisk(stage), habits, new PlayerInput(stage));
         int restless = habits.Restlessness;
         _all =
         [
@@ -34,7 +34,7 @@ internal sealed class PlayerActions
 
     public Habits Habits { get; set; }
 
-    public Hand Hand { get; set; }
+    public PlayerInput Input { get; set; }
 
     public FullDisk Disk { get; }
 
@@ -46,7 +46,7 @@ internal sealed class PlayerActions
     /// <param name="isBusy">Whether there is nothing to press now, for example while a level loads.</param>
     public Func<string> Choose(bool isBusy)
     {
-        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Habits.Patience)
+        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && EndTimes.Find(withBanner: _random.Next(10) == 0) is { } left && left < Habits.Patience)
             return () => WatchEnd(left);
         var deeds = isBusy ? _disturbances : _all;
         int choice = _random.Next(deeds.Sum(static deed => deed.Weight));
@@ -55,44 +55,45 @@ internal sealed class PlayerActions
 
     public string Press()
     {
-        if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        var way = _random.Any(ways);
-        return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.PressAndReturn(way) : Hand.Press(way);
+        if (ClickTargets.Find() is not { Count: > 0 } targets) return Play();
+        var target = _random.Any(targets);
+        return Input is KeyboardInput keys && _random.Next(3) == 0 ? keys.PressAndReturn(target) : Input.Press(target);
     }
 
     /// <summary>Presses the hint button if there is one, or else plays on.</summary>
-    public string AskForHint() => Ways.Find("Hint") is { } lamp ? Hand.Press(lamp) : Play();
+    public string AskForHint() => ClickTargets.Find("Hint") is { } lamp ? Input.Press(lamp) : Play();
 
     /// <summary>Presses two buttons in the same frame, or one button twice, like an impatient player.</summary>
     private string PressTwo()
     {
-        if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        Way one = _random.Any(ways), other = _random.Any(ways);
+        if (ClickTargets.Find() is not { Count: > 0 } targets) return Play();
+        ClickTarget one = _random.Any(targets), other = _random.Any(targets);
         string paths = $"{one.Node.Path} and {other.Node.Path}";
-        foreach (var way in (ReadOnlySpan<Way>)[one, other])
+        foreach (var target in (ReadOnlySpan<ClickTarget>)[one, other])
         {
-            Game.App.Input.Push(new InputEvent(InputKind.Down, Position: way.Point));
-            Game.App.Input.Push(new InputEvent(InputKind.Up, Position: way.Point));
+            Game.App.Input.Push(new InputEvent(InputKind.Down, Position: target.Point));
+            Game.App.Input.Push(new InputEvent(InputKind.Up, Position: target.Point));
         }
         Game.Step();
         return $"presses {paths} at once";
     }
 
     /// <summary>Opens a premium level, or a level that was already won.</summary>
-    private string OpenOtherLevel() => Shelf.Take(_random.Next(2) == 0 ? Shelf.FindUnlockedPremium() : Shelf.FindWon(), Game, _random, Hand) ?? "finds no such level in this menu";
+    private string OpenOtherLevel() => MenuLevels.Take(_random.Next(2) == 0 ? MenuLevels.FindUnlockedPremium() : MenuLevels.FindWon(), Game, _random, Input)
+        ?? "finds no such level in this menu";
 
     /// <summary>Tries to find a difference or place a piece; outside a level, continues to the next one.</summary>
     public string Play()
     {
-        if (Ways.FindPiece() is { } piece && _random.Happens(Habits.Skill)) return Place(piece);
-        int left = Ways.CountDifferences();
+        if (ClickTargets.FindPiece() is { } piece && _random.Happens(Habits.Skill)) return Place(piece);
+        int left = ClickTargets.CountDifferences();
         if (left == 0) return PressMainButton();
         if (!_random.Happens(Habits.Skill))
         {
             _stage.TapNothing();
             return "taps where there is no difference";
         }
-        Hand.TapDifference(_random.Next(left));
+        Input.TapDifference(_random.Next(left));
         return $"finds one of {left} differences";
     }
 
@@ -100,9 +101,9 @@ internal sealed class PlayerActions
     private string PressMainButton()
     {
         if (_random.Next(3) == 0) return Press();
-        if (Ways.FindMain() is { } main) return Hand.Press(main) + " to go on";
-        if (!Ways.IsMenuOnTop) return Press();
-        Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
+        if (ClickTargets.FindMain() is { } main) return Input.Press(main) + " to go on";
+        if (!ClickTargets.IsMenuOnTop) return Press();
+        Input.Scroll(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
         return "looks for the next level";
     }
 
@@ -110,7 +111,7 @@ internal sealed class PlayerActions
     private string Place(DraggablePiece piece)
     {
         if (Game.App.Find<GameView>() is not { } table || Game.App.Find<ScrollView>() is not { } deck) return PressMainButton();
-        Hand.Place(piece, table, deck);
+        Input.Place(piece, table, deck);
         return $"brings piece {piece.Id} to its place";
     }
 
@@ -123,8 +124,8 @@ internal sealed class PlayerActions
     /// <summary>Holds a button down for up to two seconds while pressing another one.</summary>
     private string Hold()
     {
-        if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        Way one = _random.Any(ways), other = _random.Any(ways);
+        if (ClickTargets.Find() is not { Count: > 0 } targets) return Play();
+        ClickTarget one = _random.Any(targets), other = _random.Any(targets);
         string paths = $"{one.Node.Path} and meanwhile presses {other.Node.Path}";
         int finger = _random.Next(2);
         Game.Push(InputKind.Down, one.Point, finger);
@@ -169,7 +170,7 @@ internal sealed class PlayerActions
     private string TurnWheel()
     {
         var (point, notches) = (GetRandomPoint(), new Vector2(_random.Next(-1, 2), _random.Next(-8, 9)));
-        Game.Wheel(point, notches);
+        Game.TurnWheel(point, notches);
         return $"turns the wheel by {notches} at {point:0}";
     }
 
@@ -188,7 +189,7 @@ internal sealed class PlayerActions
 
     private string Resize()
     {
-        var size = Computer.ChooseSize(_stage, _random);
+        var size = RandomComputer.ChooseSize(_stage, _random);
         Game.App.Screen.Resize(size, _random.Next(1, 3));
         return $"makes the window {size.X:0} x {size.Y:0}";
     }
@@ -204,7 +205,7 @@ internal sealed class PlayerActions
     private string WatchEnd(double left)
     {
         // The end of a tournament looks different while the leaderboard is open.
-        if (_random.Next(2) == 0 && Ways.Find("Segment 1") is { } tab) Hand.Press(tab);
+        if (_random.Next(2) == 0 && ClickTargets.Find("Segment 1") is { } tab) Input.Press(tab);
         Game.StayInBackground(Math.Max(0, left - 5));
         Game.StepSeconds(10);
         return $"comes back just before the end, {left:0} s later, and stays";
@@ -242,7 +243,7 @@ internal sealed class PlayerActions
     /// <summary>Opens a link to the game once or twice, sometimes right after a press.</summary>
     private string FollowLink()
     {
-        string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(_random.Any(ways)) + " and " : "";
+        string pressed = _random.Next(2) == 0 && ClickTargets.Find() is { Count: > 0 } targets ? Input.Press(_random.Any(targets)) + " and " : "";
         string link = ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)

@@ -7,24 +7,24 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200, StepsToRareThings = 150, StepsToRestart = 8;
+    private const int Visits = 4, MaxSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MaxHoursWrong = 200, StepsToRareThings = 150, StepsToRestart = 8;
 
     private readonly HashSet<string> _screens = [];
     private readonly DataDamage? _holes;
-    private readonly Makers _makers;
+    private readonly RandomDeveloper _developer;
     private readonly SecondDevice _otherDevice;
     private readonly bool _hasAds;
     private DateTime _time = Headless.Start;
 
-    public RandomPlayer(int seed, Album? album) : base(seed, album)
+    public RandomPlayer(int seed, StepPictures? pictures) : base(seed, pictures)
     {
-        _ = new OwnServers(Stage, Clock, Random, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
+        _ = new TestServers(Stage, Clock, Random, differences: 12) { Other = Random.Next(3) == 0 ? new RandomEvents(Random, isForAll: false) : null };
         (Stage.Menu, Stage.PrivacyNotice) = (Random.Any("library", "library", "classic", "art", "art"), (EPrivacyState)Random.Next(3));
         _hasAds = Random.Next(3) == 0;
-        (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
-        if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
+        (_developer, _otherDevice) = (new RandomDeveloper(Random), new SecondDevice(Random));
+        if (Random.Next(PlayersForKeys) == 0) Actions.Input = new KeyboardInput(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
-        _holes = new DataDamage(Stage, Watch, Random);
+        _holes = new DataDamage(Stage, GameCheck, Random);
         _holes.DamageAnswers();
     }
 
@@ -38,37 +38,37 @@ internal sealed class RandomPlayer : SoakPlayer
         {
             Begin(TimeSpan.FromHours(visit == 0 ? 0 : Random.NextDouble() * 10));
             bool isTornAway = false;
-            for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = ShouldEndNow()); step++) Step();
-            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Random).Check();
+            for (int step = Random.Next(MaxSteps - 10); step < MaxSteps && !Game.App.IsQuitting && !(isTornAway = ShouldEndNow()); step++) Step();
+            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new NavigationCheck(this, Random).Check();
             End(isKilled: isTornAway || Random.Next(2) == 0);
         }
     }
 
     private void Step()
     {
-        if (!Game.App.HasFocus) Perform(Deeds.ReturnToWindow, Deeds.Habits.Pause);
+        if (!Game.App.HasFocus) Perform(Actions.ReturnToWindow, Actions.Habits.Pause);
         // A start would also react to damaged answers of the servers.
-        if (Ways.IsInMenu && _holes == null && Random.Next(StepsToRestart) == 0) Restart();
+        if (ClickTargets.IsInMenu && _holes == null && Random.Next(StepsToRestart) == 0) Restart();
         if (Game.App.IsQuitting) return;
         bool isBusy = CheckBusy();
         Perform(Random.Next(StepsToRareThings) switch
         {
-            0 => _makers.ChangeSomething,
+            0 => _developer.ChangeSomething,
             1 => _otherDevice.CopyAndPlay,
             2 => _otherDevice.MergeAndCheck,
-            _ => Deeds.Choose(isBusy),
-        }, Deeds.Habits.Pause * (0.5 + Random.NextDouble()));
-        if ((Ways.EventScreen ?? Stage.Screen) is { Length: > 0 } screen) _screens.Add(screen);
+            _ => Actions.Choose(isBusy),
+        }, Actions.Habits.Pause * (0.5 + Random.NextDouble()));
+        if ((ClickTargets.EventScreen ?? Stage.Screen) is { Length: > 0 } screen) _screens.Add(screen);
     }
 
     private void Begin(TimeSpan later)
     {
-        Computer.Choose(Stage, Random);
+        RandomComputer.Choose(Stage, Random);
         Stage.Link = Random.Next(4) == 0 ? PlayerActions.ChooseLink(Random) : "";
-        string rules = Rules.Choose(Stage, Random, _hasAds);
-        Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
+        string rules = RandomRemoteValues.Choose(Stage, Random, _hasAds);
+        Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MaxHoursWrong, MaxHoursWrong) : 0);
         // Set the size before the start, because a window that shrinks to a phone's size later keeps the tablet's screens.
-        Stage.Size = Computer.ChooseSize(Stage, Random);
+        Stage.Size = RandomComputer.ChooseSize(Stage, Random);
         Clock.Start(_time += later);
         Note($"plays with these settings: {rules}");
         NoteStart(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
@@ -76,12 +76,12 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private void End(bool isKilled)
     {
-        Deeds.Disk.Free();
-        var checkOwned = Watch.RememberOwned();
+        Actions.Disk.Free();
+        var checkOwned = GameCheck.RememberOwned();
         bool isWiped = Game.App.Files.IsWipeRequested;
         (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
-        if (isWiped) Watch.ForgetProgress();
+        if (isWiped) GameCheck.ForgetProgress();
         string damaged = "";
         if (isKilled)
         {
@@ -90,11 +90,11 @@ internal sealed class RandomPlayer : SoakPlayer
             damaged = _holes?.DamageRecords() ?? "";
         }
         else Note("closes the game");
-        Computer.Choose(Stage, Random);
+        RandomComputer.Choose(Stage, Random);
         Clock.Start(_time += TimeSpan.FromMinutes(Random.Next(1, 60)));
         if (damaged.Length > 0) Note($"finds damaged data: {damaged}");
         Game.StepSeconds(3);
-        Watch.Check();
+        GameCheck.Check();
         if (!isWiped && damaged.Length == 0) checkOwned();
     }
 }

@@ -9,13 +9,13 @@ namespace Twinsight.Bench.Soak;
 /// <remarks>The game runs without a window, with small levels and a simulated clock, so a day takes a second or two.</remarks>
 /// <param name="command">The name of the command that runs these players.</param>
 /// <param name="mostForOne">The time limit for a single player, after which the game counts as hanging. Must be long enough for a busy computer.</param>
-internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
+internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, StepPictures?, SoakPlayer> make)
 {
-    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(10), static (seed, album) => new RandomPlayer(seed, album));
-    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
+    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(10), static (seed, pictures) => new RandomPlayer(seed, pictures));
+    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, pictures) => new MonthPlayer(seed, pictures));
 
     // A new process is slow at first, so each one runs several players.
-    private const int MostAtOnce = 20;
+    private const int MaxAtOnce = 20;
 
     // The default is low, to leave processor time for other programs.
     private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
@@ -25,7 +25,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     {
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
-        int next = first, end = first + count, atOnce = Math.Clamp(count / Processes, 1, MostAtOnce);
+        int next = first, end = first + count, atOnce = Math.Clamp(count / Processes, 1, MaxAtOnce);
         using var stop = new CancellationTokenSource();
         // When the user interrupts the run, stop the players but still print the results.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
@@ -70,20 +70,20 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             Console.WriteLine($"  {wait.Seconds,4:0.0} s with nothing to press on '{wait.Screen}', player {seed} up to step {wait.Step}");
         }
         var growth = results.Select(static result => result.Growth).OfType<Growth>().ToList();
-        PrintWeights("after the half", growth.ConvertAll(static one => one.Half));
-        PrintWeights("at the end", growth.ConvertAll(static one => one.Last));
+        PrintResourceUse("after the half", growth.ConvertAll(static one => one.Half));
+        PrintResourceUse("at the end", growth.ConvertAll(static one => one.Last));
         var totals = results.SelectMany(static result => result.Totals)
             .GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
     }
 
-    private static void PrintWeights(string when, IReadOnlyCollection<Weight> weights)
+    private static void PrintResourceUse(string when, IReadOnlyCollection<ResourceUse> uses)
     {
-        if (weights.Count == 0) return;
+        if (uses.Count == 0) return;
         Console.WriteLine(
-            $"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
-            + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
+            $"  {when}: {uses.Average(static use => use.Nodes):0} nodes, {uses.Average(static use => use.Heap):0.0} MB of heap, "
+            + $"{uses.Average(static use => use.Disk):0} KB in {uses.Average(static use => use.Files):0} files, at most {uses.Max(static use => use.Disk):0} KB");
     }
 
     /// <summary>Runs the player of one seed again, and saves a picture of each step from <paramref name="first"/> on.</summary>
@@ -92,7 +92,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         Directory.CreateDirectory(folder);
         // Delete the files of the last replay.
         foreach (string old in (ReadOnlySpan<string>)["steps.txt", "files.zip"]) File.Delete(Path.Combine(folder, old));
-        var result = Play(seed, new Album(folder, first));
+        var result = Play(seed, new StepPictures(folder, first));
         Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
         return result.Fault == null;
     }
@@ -112,13 +112,13 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         }
     }
 
-    private Result Play(int seed, Album? album)
+    private Result Play(int seed, StepPictures? pictures)
     {
         string? fault = null;
         SoakPlayer? player = null;
         try
         {
-            player = make(seed, album);
+            player = make(seed, pictures);
             player.Play();
         }
         catch (FaultException e)

@@ -1,7 +1,7 @@
 using Twinsight.Bench.Soak.Month;
 using Twinsight.Game;
 using Twinsight.Slots;
-using Errand = Twinsight.Bench.Soak.Month.Errand;
+using Errand = Twinsight.Bench.Soak.Month.Activity;
 
 namespace Twinsight.Bench.Soak;
 
@@ -12,8 +12,8 @@ internal abstract partial class SoakPlayer
     private const int MostStepsToMenu = 100, MostLooks = 4;
 
     // The screens that the menu leads to, with the tab to look at. The settings have no errand.
-    private static readonly (Errand? Errand, int Tab)[] Screens =
-        [(Errand.Event, 0), (Errand.Tournament, 0), (Errand.Cabinet, 0), (Errand.Cabinet, 1), (Errand.Calendar, 0), (Errand.Pieces, 0), (null, 0)];
+    private static readonly (Activity? Errand, int Tab)[] Screens =
+        [(Activity.Event, 0), (Activity.Tournament, 0), (Activity.Cabinet, 0), (Activity.Cabinet, 1), (Activity.Calendar, 0), (Activity.Pieces, 0), (null, 0)];
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
 
@@ -28,7 +28,7 @@ internal abstract partial class SoakPlayer
     protected bool Restart()
     {
         if (_cutOff == Game.App || _hadWrongClock) return false;
-        Deeds.Disk.Free();
+        Actions.Disk.Free();
         double frame = Game.FrameSeconds;
         Game.FrameSeconds = SlowFrame;
         // A size or density that has changed since the start gives another layout.
@@ -63,9 +63,9 @@ internal abstract partial class SoakPlayer
     /// <summary>Presses a button that leads back, or else any button or Escape.</summary>
     protected string LeaveScreen()
     {
-        var ways = Ways.Find();
-        if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);
-        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(Random.Any(ways)) : Deeds.Escape();
+        var targets = ClickTargets.Find();
+        if (targets.Find(static target => WaysOut.Contains(target.Node.Name)) is { } target) return Actions.Input.Press(target);
+        return targets.Count > 0 && Random.Next(2) == 0 ? Actions.Input.Press(Random.Any(targets)) : Actions.Escape();
     }
 
     /// <summary>Returns the day and the number of levels. A new day, and new levels that a start brings, change much of the menu.</summary>
@@ -77,7 +77,7 @@ internal abstract partial class SoakPlayer
         // The ads change all the time.
         yield return "Lasting/Banners/";
         // The library stays scrolled to the control with the keyboard's focus.
-        if (Deeds.Hand is KeyHand) yield return "/Library/Rows/";
+        if (Actions.Input is KeyboardInput) yield return "/Library/Rows/";
         // After today's secret level is won, a start may begin another pack of them, and its first level can be played on the same day.
         if (menu.Exists(static line => line.Contains("/Todays goals/") && line.Contains("star-on"))) yield return "/Todays goals/";
         // An event may begin with the player's next session.
@@ -116,7 +116,7 @@ internal abstract partial class SoakPlayer
         {
             if (step > MostStepsToMenu) throw new FaultException($"There is no way to the menu from '{Stage.Screen}'.");
             bool isBusy = CheckBusy() || Stage.Screen == "SplashScreen";
-            seen = Ways.IsInMenu && !isBusy ? seen + 1 : 0;
+            seen = ClickTargets.IsInMenu && !isBusy ? seen + 1 : 0;
             Perform(isBusy || seen > 0 ? static () => "waits" : LeaveScreen, LookSeconds);
         }
     }
@@ -127,26 +127,26 @@ internal abstract partial class SoakPlayer
         {
             ReturnToMenu();
             // The tab of the menu scrolls back to the next level.
-            if (Ways.Find(nameof(TabBarButtonType.Main)) is { } home) Game.TapAt(home.Point);
+            if (ClickTargets.Find(nameof(TabBarButtonType.Main)) is { } home) Game.TapAt(home.Point);
             var seen = DescribeAtRest("looks at the menu");
             // A popup may have opened meanwhile.
-            if (Ways.IsInMenu || Game.App.IsQuitting) return seen;
+            if (ClickTargets.IsInMenu || Game.App.IsQuitting) return seen;
         }
     }
 
     /// <summary>Opens a screen from the menu and describes it; returns null if its button is not in view.</summary>
-    private List<string>? LookAt((Errand? Errand, int Tab) screen)
+    private List<string>? LookAt((Activity? Errand, int Tab) screen)
     {
         ReturnToMenu();
-        if ((screen.Errand is { } errand ? ActivityButtons.Find(errand, Ways.Find()) : Ways.Find("gear")) is not { } way) return null;
-        Perform(() => Deeds.Hand.Press(way), 1);
+        if ((screen.Errand is { } activity ? ActivityButtons.Find(activity, ClickTargets.Find()) : ClickTargets.Find("gear")) is not { } target) return null;
+        Perform(() => Actions.Input.Press(target), 1);
         // Until the game is closed, the calendar opens at the month and the cabinet at the tab that the player has looked at last.
-        while (screen.Errand == Errand.Calendar && Ways.Find("chevron-right") is { } next) Perform(() => Deeds.Hand.Press(next), 1);
-        if (Ways.Find($"Segment {screen.Tab}") is { } tab) Perform(() => Deeds.Hand.Press(tab), 1);
+        while (screen.Errand == Activity.Calendar && ClickTargets.Find("chevron-right") is { } next) Perform(() => Actions.Input.Press(next), 1);
+        if (ClickTargets.Find($"Segment {screen.Tab}") is { } tab) Perform(() => Actions.Input.Press(tab), 1);
         var seen = DescribeAtRest($"looks at {screen}");
         // The menu is still visible behind some screens.
         seen.RemoveAll(static line => line.Contains("/MainMenu"));
-        Deeds.Escape();
+        Actions.Escape();
         return seen;
     }
 

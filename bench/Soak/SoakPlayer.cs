@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Soak;
 internal abstract partial class SoakPlayer : IDisposable
 {
     // The seconds without anything to press after which the game counts as hanging. All ads and loading times are shorter.
-    private const double MostPatience = 20;
+    private const double MaxPatience = 20;
 
     // The number of last steps to print for a failure.
     private const int KeptSteps = 12;
@@ -18,17 +18,17 @@ internal abstract partial class SoakPlayer : IDisposable
     private const int TornAway = 6, StepsAfterPaying = 4;
 
     private readonly Queue<string> _steps = [];
-    private readonly Album? _album;
-    private readonly Aim _aim;
+    private readonly StepPictures? _pictures;
+    private readonly TapCheck _tapCheck;
     private double _lastPressableTime;
     private int _count, _paid, _paidAt = -StepsAfterPaying;
 
     /// <param name="habits">The player's habits; null for random ones.</param>
-    protected SoakPlayer(int seed, Album? album, Habits? habits = null)
+    protected SoakPlayer(int seed, StepPictures? pictures, Habits? habits = null)
     {
-        (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
-        Deeds = new PlayerActions(Stage, Random, habits ?? Habits.Choose(Random));
-        _aim = new Aim(Stage, new Random(seed));
+        (Random, _pictures, Clock) = (new Random(seed), pictures, new PlayerClock(Stage));
+        Actions = new PlayerActions(Stage, Random, habits ?? Habits.Choose(Random));
+        _tapCheck = new TapCheck(Stage, new Random(seed));
         // The stage must not fail on any error, because Watch checks the log and knows the errors that are caused on purpose.
         Stage.Expect("");
     }
@@ -55,9 +55,9 @@ internal abstract partial class SoakPlayer : IDisposable
 
     protected PlayerClock Clock { get; }
 
-    public PlayerActions Deeds { get; }
+    public PlayerActions Actions { get; }
 
-    protected Watch Watch { get; } = new();
+    protected GameCheck GameCheck { get; } = new();
 
     /// <summary>The number of steps after which the screen is drawn again.</summary>
     protected int DrawnSteps { get; init; } = 1;
@@ -77,38 +77,38 @@ internal abstract partial class SoakPlayer : IDisposable
         if (Stage.Server.IsSlow || Stage.Server.Failure != null) _cutOff = Game.App;
         _hadWrongClock |= Clock.Ahead != TimeSpan.Zero;
         // Playing with keys takes time, which doesn't count as waiting.
-        if (Deeds.Hand is KeyHand) _lastPressableTime += Game.App.Clock.RealNow - begun;
+        if (Actions.Input is KeyboardInput) _lastPressableTime += Game.App.Clock.RealNow - begun;
         Note($"{screen}: {done}");
-        _aim.StepSeconds(pause);
-        if (_count % DrawnSteps == 0 || _album?.First < _count) Draw();
-        Watch.Check();
+        _tapCheck.StepSeconds(pause);
+        if (_count % DrawnSteps == 0 || _pictures?.First < _count) Draw();
+        GameCheck.Check();
     }
 
     /// <summary>Ends the simulated problems with the network and the disk.</summary>
     public void Reconnect()
     {
-        Deeds.Disk.Free();
-        if (Stage.Server.Failure != null) Perform(Deeds.ToggleNetwork, 1);
-        if (Stage.Server.IsSlow) Perform(Deeds.ToggleSlowNetwork, 1);
+        Actions.Disk.Free();
+        if (Stage.Server.Failure != null) Perform(Actions.ToggleNetwork, 1);
+        if (Stage.Server.IsSlow) Perform(Actions.ToggleSlowNetwork, 1);
     }
 
     public void Dispose()
     {
-        _album?.End(Game);
+        _pictures?.End(Game);
         Stage.Dispose();
-        Watch.Dispose();
+        GameCheck.Dispose();
     }
 
     /// <summary>Returns whether there is nothing to press now. Throws if that takes too long.</summary>
     protected bool CheckBusy()
     {
-        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
+        bool isBusy = ClickTargets.CountDifferences() == 0 && ClickTargets.FindPiece() == null && ClickTargets.Find().Count == 0;
         if (!isBusy) _lastPressableTime = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastPressableTime;
         if (waited > LongestWait.Seconds) LongestWait = new Standstill(waited, Stage.Screen, _count);
         // On a small screen, a page's buttons may be below the visible part, so scroll down.
-        if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
-        return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
+        if (waited > MaxPatience / 2) Actions.Input.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
+        return waited <= MaxPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 
     /// <summary>
@@ -116,10 +116,10 @@ internal abstract partial class SoakPlayer : IDisposable
     /// </summary>
     protected bool ShouldEndNow()
     {
-        if (Shelf.FindPaid().Count is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
-        bool isMoment = Gifts.IsUnderWay || _count < _paidAt + StepsAfterPaying;
+        if (MenuLevels.FindPaid().Count is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
+        bool isMoment = RewardCheck.IsUnderWay || _count < _paidAt + StepsAfterPaying;
         if (Game.App.IsQuitting || !isMoment || Random.Next(TornAway) > 0) return false;
-        Perform(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
+        Perform(CheckBusy() ? Actions.Choose(true) : Actions.Press, Random.NextDouble() * 0.4);
         return true;
     }
 
@@ -128,7 +128,7 @@ internal abstract partial class SoakPlayer : IDisposable
     {
         Note(how);
         _lastPressableTime = Game.App.Clock.RealNow;
-        Watch.Check();
+        GameCheck.Check();
     }
 
     protected void Note(string step)
@@ -136,7 +136,7 @@ internal abstract partial class SoakPlayer : IDisposable
         string line = string.Create(CultureInfo.InvariantCulture, $"{_count,4} {Game.App.Clock.RealNow,7:0.0} s  {step}");
         _steps.Enqueue(line);
         if (_steps.Count > KeptSteps) _steps.Dequeue();
-        _album?.Add(line);
+        _pictures?.Add(line);
         _count++;
     }
 
@@ -147,7 +147,7 @@ internal abstract partial class SoakPlayer : IDisposable
         var size = Game.App.Screen.Size;
         Game.App.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
         using var drawn = recorder.EndRecording();
-        _album?.Add(drawn, _count - 1);
+        _pictures?.Add(drawn, _count - 1);
     }
 }
 
@@ -160,7 +160,7 @@ internal sealed record Standstill(double Seconds, string Screen, int Step)
 
 /// <summary>Saves all steps of a player, with a picture of each one, to a folder.</summary>
 /// <param name="First">The first step to save a picture of.</param>
-internal sealed record Album(string Folder, int First = 0)
+internal sealed record StepPictures(string Folder, int First = 0)
 {
     public void Add(string line) => File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
 

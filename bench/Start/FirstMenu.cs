@@ -10,7 +10,7 @@ internal sealed partial class FirstMenu : IDisposable
     public const string Command = "first-menu";
 
     // Seconds after which everything has loaded that a slow start delays.
-    private const double Later = 20;
+    private const double SettleSeconds = 20;
 
     private const string Menu = "MainScreenLibrary";
 
@@ -31,7 +31,7 @@ internal sealed partial class FirstMenu : IDisposable
             foreach (string complaint in start._player.Complaints) Console.WriteLine("  " + complaint);
             return differences.Count == 0;
         }
-        catch (EveningException e)
+        catch (UnexpectedScreenException e)
         {
             Console.WriteLine("  FAILED: " + e.Message);
             start._player.PrintScreen();
@@ -52,7 +52,7 @@ internal sealed partial class FirstMenu : IDisposable
         }
         var first = Describe(_player.WaitUntil(static now => now.Window == Menu && now.Controls.Any(IsCell)));
         _player.SaveScreenshot("first");
-        Player.Pause(Later);
+        Player.Pause(SettleSeconds);
         // Open a level and go back, because the menu is rebuilt then.
         _player.PressMainButton(static now => now.Level != null);
         _player.Press("back", static now => now.Window == Menu && now.Controls.Any(IsCell));
@@ -79,7 +79,7 @@ internal sealed partial class FirstMenu : IDisposable
 
     private static bool IsCell(SeenControl control) => control.Name == "Cell";
 
-    private static List<string> Describe(Sight sight) => [.. sight.Things.Select(static thing => Time().Replace(thing.ReplaceLineEndings(" "), "…"))];
+    private static List<string> Describe(ScreenState screen) => [.. screen.Things.Select(static thing => Time().Replace(thing.ReplaceLineEndings(" "), "…"))];
 
     /// <summary>Matches remaining times, which differ between the two menus.</summary>
     [GeneratedRegex(@"\d+[dhm] \d+[hms]|\d+:\d+")]

@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Start;
 /// Starts the game many times with a slow disk and a busy processor core, and prints what each first menu shows differently from a later one.
 /// </summary>
 /// <remarks>
-/// Several starts run in parallel, each on its own virtual screen. Needs the tools of <see cref="Desk"/>, faketime to create progress that is some days old,
+/// Several starts run in parallel, each on its own virtual screen. Needs the tools of <see cref="DesktopInput"/>, faketime to create progress that is some days old,
 /// and strace to delay each file that the game opens. The screenshots stay in the folder.
 /// </remarks>
 internal static class FirstMenusBench
@@ -68,7 +68,7 @@ internal static class FirstMenusBench
     private static (bool IsGood, string Said) RunProgram(string program, params string[] arguments)
     {
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })
-            ?? throw new EveningException($"'{program}' can't be started.");
+            ?? throw new UnexpectedScreenException($"'{program}' can't be started.");
         process.ErrorDataReceived += static (_, _) => { };
         process.BeginErrorReadLine();
         string said = process.StandardOutput.ReadToEnd();

@@ -9,13 +9,13 @@ namespace Twinsight.Bench.Start;
 internal sealed class MemoryBench : IDisposable
 {
     private const int Levels = 20;
-    private const double FirstMinute = 60, MostAtFirst = 400, MostAtRest = 250;
+    private const double FirstMinute = 60, MaxAtFirst = 400, MaxAtRest = 250;
 
     // On a busy machine it can take long to paint all pictures.
-    private const double Patience = 900;
+    private const double MaxBusySeconds = 900;
 
     // The game frees the memory of pictures after half a minute without input.
-    private const double Settle = 35;
+    private const double SettleSeconds = 35;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
     private readonly Player _player;
@@ -30,7 +30,7 @@ internal sealed class MemoryBench : IDisposable
         {
             return bench.Play();
         }
-        catch (EveningException e)
+        catch (UnexpectedScreenException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
             bench._player.PrintScreen();
@@ -50,7 +50,7 @@ internal sealed class MemoryBench : IDisposable
         _player.Start("--language", "en");
         _player.WaitUntil(static now => now.Controls.Count > 0);
         while (watch.Elapsed.TotalSeconds < FirstMinute) DoNextStep();
-        bool isGood = ReportMemory("at most in the first minute", _player.Memory.Most, MostAtFirst);
+        bool isGood = ReportMemory("at most in the first minute", _player.Memory.Most, MaxAtFirst);
         isGood &= MeasureAtRest();
         while (_won < Levels) DoNextStep();
         isGood &= MeasureAtRest();
@@ -62,13 +62,13 @@ internal sealed class MemoryBench : IDisposable
     /// <summary>Finds the next difference, or presses the screen's main button outside a level.</summary>
     private void DoNextStep()
     {
-        var sight = _player.Look();
-        if (sight.Level is { } level)
+        var screen = _player.Look();
+        if (screen.Level is { } level)
         {
             Player.Pause(0.5);
             if (_player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0).Level == null) _won++;
         }
-        else if (sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main)
+        else if (screen.Controls.FirstOrDefault(static control => control.IsMain) is { } main)
             _player.PressMainButton(now => now.Level != null || now.Controls.Any(control => control.IsMain && control.Path != main.Path));
         else Player.Pause(0.1);
     }
@@ -79,9 +79,9 @@ internal sealed class MemoryBench : IDisposable
         // A new player has to play some levels before there is a menu.
         while (!_player.Look().Controls.Any(FirstEvening.IsMenu)) DoNextStep();
         _player.Press("the menu", FirstEvening.IsMenu, FirstEvening.IsAtLibrary);
-        _player.WaitUntil(static now => !now.IsBusy, Patience);
-        Player.Pause(Settle);
-        return ReportMemory($"at rest after {_won} levels", _player.Memory.Now, MostAtRest);
+        _player.WaitUntil(static now => !now.IsBusy, MaxBusySeconds);
+        Player.Pause(SettleSeconds);
+        return ReportMemory($"at rest after {_won} levels", _player.Memory.Now, MaxAtRest);
     }
 
     private static bool ReportMemory(string when, double memory, double most)

@@ -9,8 +9,8 @@ namespace Twinsight.Bench.Start;
 internal static class StartBench
 {
     private const int Rounds = 5, Frames = 600;
-    // MostTimes is 3: a bare window needs only .NET and the window itself, while building the game and painting the landscape each take as long again.
-    private const double MostFirst = 1, MostTimes = 3, Splash = 1.3, MostMenu = Splash + 2;
+    // MaxTimes is 3: a bare window needs only .NET and the window itself, while building the game and painting the landscape each take as long again.
+    private const double MaxFirst = 1, MaxTimes = 3, Splash = 1.3, MaxMenu = Splash + 2;
 
     public static bool Run()
     {
@@ -27,8 +27,8 @@ internal static class StartBench
             foreach (var (what, all) in times) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {Middle(all):0.00} s  {what}"));
             double first = Middle(times["first picture"]), bare = Middle(times[BareStart.What]), menu = Middle(times["MainScreenLibrary"]);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"  at most {MostFirst} s wanted to the first picture, and {MostTimes} times a bare window's (here {first / bare:0.0}); {MostMenu} s to the menu"));
-            return first <= MostFirst && first <= MostTimes * bare && menu <= MostMenu;
+                $"  at most {MaxFirst} s wanted to the first picture, and {MaxTimes} times a bare window's (here {first / bare:0.0}); {MaxMenu} s to the menu"));
+            return first <= MaxFirst && first <= MaxTimes * bare && menu <= MaxMenu;
         }
         finally
         {

@@ -38,7 +38,7 @@ internal sealed class TravelBench : IDisposable
             bench.VisitScreensTwice();
             bench.PlayPieces();
         }
-        catch (EveningException e)
+        catch (UnexpectedScreenException e)
         {
             Console.WriteLine("FAILED: " + e.Message);
             bench._player?.PrintScreen();
@@ -146,12 +146,12 @@ internal sealed class TravelBench : IDisposable
 
     private void Win()
     {
-        var sight = Player.WaitUntil(static now => now.Level != null);
+        var screen = Player.WaitUntil(static now => now.Level != null);
         Player.TakeFrames();
-        while (sight.Level is { } level && level.Found < level.Wanted - 1)
-            sight = Player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
+        while (screen.Level is { } level && level.Found < level.Wanted - 1)
+            screen = Player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
         ReportFrames("finds", Player.TakeFrames());
-        Player.ClickOn(sight.Level!, sight.Level!.Differences.First(static difference => !difference.IsFound));
+        Player.ClickOn(screen.Level!, screen.Level!.Differences.First(static difference => !difference.IsFound));
         Player.Pause(CelebrationSeconds);
         ReportFrames("last find and win", Player.TakeFrames());
     }
@@ -206,5 +206,5 @@ internal sealed class TravelBench : IDisposable
 
     private static bool IsMain(SeenControl control) => control.IsMain;
 
-    private static bool HasMainButton(Sight sight) => sight.Controls.Any(IsMain);
+    private static bool HasMainButton(ScreenState screen) => screen.Controls.Any(IsMain);
 }

@@ -8,7 +8,7 @@ internal sealed class ListWindow(SimpleButton done) : AbstractWindowViewControll
     /// <summary>Builds a card with 28 rows of an icon, two texts and a button, which makes 200 nodes.</summary>
     public static ListWindow Build(Node window)
     {
-        window.Add(new Ground());
+        window.Add(new ScreenBackground());
         var card = Cards.Card(window).Node;
         card.Size = new Vector2(600, 700);
         card.Add(new Column { Padding = new(16), Spacing = 4, ExpandWidth = true });

@@ -6,7 +6,7 @@ namespace Twinsight.Bench.Windows;
 internal static class WindowBench
 {
     private const int Rounds = 200;
-    private const double MostFirst = 16, MostAgain = 2;
+    private const double MaxFirst = 16, MaxAgain = 2;
 
     public static bool Run()
     {
@@ -20,7 +20,7 @@ internal static class WindowBench
             // Open another window first, because in the game there is always an earlier one.
             manager.Open<QuorPopupController>();
             game.StepSeconds(1);
-            game.Picture().Dispose();
+            game.TakePicture().Dispose();
             manager.CloseAll();
             game.Step();
 
@@ -32,9 +32,9 @@ internal static class WindowBench
             game.StepSeconds(1);
             again += Open(game, manager) / Rounds;
         }
-        Console.WriteLine($"  first time  {first:0.00} ms, at most {MostFirst} wanted; {newest:0.00} ms the very first time, when the code has to be compiled");
-        Console.WriteLine($"  again       {again:0.00} ms, at most {MostAgain} wanted");
-        return first <= MostFirst && again <= MostAgain;
+        Console.WriteLine($"  first time  {first:0.00} ms, at most {MaxFirst} wanted; {newest:0.00} ms the very first time, when the code has to be compiled");
+        Console.WriteLine($"  again       {again:0.00} ms, at most {MaxAgain} wanted");
+        return first <= MaxFirst && again <= MaxAgain;
     }
 
     private static void LoadThemeAndTexts()

@@ -45,16 +45,16 @@ internal sealed class GameServers : Component
         UidResolver.ContentLink = AddressOr(_addresses.Content, ContentServer.ContentPath);
         ServerSettings.Address = AddressOr(_addresses.Features, "");
         var http = App.Current.Http;
-        http.HasOwnServers = _addresses is { Assets: "", Content: "", Features: "" };
+        http.HasBuiltInServers = _addresses is { Assets: "", Content: "", Features: "" };
         // Create the servers in the background with the first request, so that the program starts faster.
         var own = new Lazy<ServerHost>(CreateHost);
-        http.OwnServers = (message, stop) => own.Value.Send(message, stop);
+        http.BuiltInServers = (message, stop) => own.Value.Send(message, stop);
     }
 
     // Stop painting; the result isn't needed any more.
     protected override void OnDestroy() => _stop.Cancel();
 
-    private static string AddressOr(string chosen, string ownPath) => (chosen.Length > 0 ? chosen : $"{Http.OwnAddress}/{ownPath}").TrimEnd('/');
+    private static string AddressOr(string chosen, string ownPath) => (chosen.Length > 0 ? chosen : $"{Http.BuiltInServerAddress}/{ownPath}").TrimEnd('/');
 
     private ServerHost CreateHost()
     {
@@ -83,6 +83,6 @@ internal sealed class GameServers : Component
         if (_addresses.Content.Length == 0)
             new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
         // Painting uses about 100 MB, which .NET would otherwise keep.
-        Memory.ReleaseUnused();
+        ProcessMemory.ReleaseUnused();
     }
 }

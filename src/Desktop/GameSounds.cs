@@ -22,7 +22,7 @@ internal sealed class GameSounds : Component
 
     private const string LevelPlaylist = "GameMusic";
 
-    private static readonly PerApp<GameSounds> Known = new();
+    private static readonly PerApp<GameSounds> Existing = new();
 
     private readonly SoundStudio _studio;
     private readonly Dictionary<ClipScore, AudioClipModel> _models = [];
@@ -52,15 +52,15 @@ internal sealed class GameSounds : Component
     public bool IsBusy => _worker is { IsAlive: true };
 
     /// <summary>The sounds of the running app; null before the first call of <see cref="Start"/>.</summary>
-    public static GameSounds? Running => Known.Value;
+    public static GameSounds? Running => Existing.Value;
 
     /// <summary>Returns the sounds of the running app. The first call starts to render them.</summary>
     public static GameSounds Start()
     {
-        if (Known.Value is { } known) return known;
+        if (Existing.Value is { } known) return known;
         var node = new Node(nameof(GameSounds));
         node.KeepBetweenScenes();
-        var sounds = Known.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
+        var sounds = Existing.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
         sounds._worker = App.Current.Workers.RunOnOwnThread("Sounds", sounds.RenderAll);
         return sounds;
     }
@@ -102,7 +102,7 @@ internal sealed class GameSounds : Component
                     SoundLoaded?.Invoke(score);
                 });
             }
-            if (_hasRendered) Memory.ReleaseUnused();
+            if (_hasRendered) ProcessMemory.ReleaseUnused();
         }
         catch (IOException e) when (Files.IsDiskFull(e))
         {

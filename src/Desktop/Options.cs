@@ -75,10 +75,10 @@ public sealed record Options
     public bool IsGalleryRequested => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
 
     /// <summary>Whether a script has started the program, so that nobody may be there to close an error message.</summary>
-    public bool IsAutomated => ShouldReportSight || ShouldRunInBackground || Frames != null || IsGalleryRequested;
+    public bool IsAutomated => ShouldReportScreen || ShouldRunInBackground || Frames != null || IsGalleryRequested;
 
     /// <summary>Whether a player has started the program normally, not for a test.</summary>
-    public bool IsPlayers => DataFolder == PlayersFolder && !IsAutomated;
+    public bool IsStartedByPlayer => DataFolder == PlayersFolder && !IsAutomated;
 
     public bool ShowsGallery { get; init; }
 
@@ -105,7 +105,7 @@ public sealed record Options
     public bool ShouldRunInBackground { get; init; }
 
     /// <summary>Whether to answer questions about the screen on the standard input, for scripted players.</summary>
-    public bool ShouldReportSight { get; init; }
+    public bool ShouldReportScreen { get; init; }
 
     /// <summary>The link to open; empty for none.</summary>
     public string Link { get; init; } = "";
@@ -136,7 +136,7 @@ public sealed record Options
                 "--screenshots" => options with { Screenshots = Value() },
                 "--by-screen" => options with { SortsByScreen = true },
                 "--awake" => options with { ShouldRunInBackground = true },
-                "--ask" => options with { ShouldReportSight = true },
+                "--ask" => options with { ShouldReportScreen = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when Engine.Device.IsLink(name) => options with { Link = name },

@@ -29,12 +29,12 @@ internal sealed class SingleInstance : IDisposable
     public static async Task<SingleInstance?> Claim(string dataFolder, string link)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
-        while (!patience.IsCancellationRequested)
+        using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+        while (!timeout.IsCancellationRequested)
         {
             if (TryLock(folder) is { } held) return new SingleInstance(held, PipeOf(folder));
             // A closing program doesn't accept the link, and a starting one accepts it slightly later, so retry.
-            if (await TrySendLink(PipeOf(folder), link, patience.Token)) return null;
+            if (await TrySendLink(PipeOf(folder), link, timeout.Token)) return null;
         }
         throw new IOException($"Another Twinsight uses '{folder}' and does not answer. End it, then start again.");
     }

@@ -31,9 +31,9 @@ internal static class Start
 
     // Only the version with the gallery has the option --shot.
 #if GALLERY
-    private const string WithoutScreen = " --shot draws a page without any screen.";
+    private const string ScreenlessHint = " --shot draws a page without any screen.";
 #else
-    private const string WithoutScreen = "";
+    private const string ScreenlessHint = "";
 #endif
 
     /// <param name="show">Shows something else instead of the game; null for the game.</param>
@@ -45,7 +45,7 @@ internal static class Start
             Log.Info("Twinsight is already running with these files; its window comes to the front.");
             return;
         }
-        Memory.LimitUnused();
+        ProcessMemory.LimitUnused();
         SystemLibraries.Check();
         // Run this while the window opens, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
@@ -59,7 +59,7 @@ internal static class Start
             if (App.Running is { } running) running.MainThread.Post(() => running.Device.OpenLink(link));
             return true;
         });
-        if (options.ShouldReportSight) SightReporter.Start();
+        if (options.ShouldReportScreen) ScreenStateReporter.Start();
         // One device for all runs: it forgets the theme and the language of the start options when the player chooses others.
         var device = new DesktopDevice(window) { Arguments = arguments, LanguageOverride = options.Language, DarkOverride = options.IsDark };
         device.OpenLink(options.Link);
@@ -76,25 +76,25 @@ internal static class Start
         PlatformSettings.MenuForThisRun = options.Menu;
         DesktopModules.Install(
             PlatformSettings.Load(RemoteValues.All), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
-        WindowBar.Install();
+        FullScreenButtons.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartBackgroundWork(options));
-        ClickSound.Player = () => PlaybackController.PlaySound("Click");
+        ClickSound.PlayAction = () => PlaybackController.PlaySound("Click");
         if (show != null) show();
         else
         {
             ChosenDevice.Use(options.Device);
-            TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+            TwinsightContext.Start(new GameSettings { PlayerDefaults = new GameGlobalSettings { DarkTheme = device.IsDark } });
 #if GALLERY
-            MakersPanel.Start();
+            DeveloperPanel.Start();
 #endif
         }
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.StartPrinting(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
 #if !GALLERY
-        if (app.Files.IsWipeRequested && options.IsPlayers) LinkRegistration.Unregister(options.DataFolder);
+        if (app.Files.IsWipeRequested && options.IsStartedByPlayer) LinkRegistration.Unregister(options.DataFolder);
 #endif
         if (app.Failure is { } failure) throw new IOException(failure);
         return app.IsRestarting;
@@ -109,7 +109,7 @@ internal static class Start
         // Wait until the menu has opened.
         yield return Wait.RealSeconds(2);
         App.Current.Workers.RunOnOwnThread("Warm-up", WarmUp);
-        if (options.IsPlayers) App.Current.Workers.Run(() => LinkRegistration.Register(options.DataFolder));
+        if (options.IsStartedByPlayer) App.Current.Workers.Run(() => LinkRegistration.Register(options.DataFolder));
 #endif
     }
 
@@ -130,7 +130,7 @@ internal static class Start
         }
         catch (PlatformNotSupportedException e)
         {
-            throw new PlatformNotSupportedException(e.Message + WithoutScreen);
+            throw new PlatformNotSupportedException(e.Message + ScreenlessHint);
         }
     }
 

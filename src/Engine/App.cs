@@ -16,7 +16,7 @@ public sealed class App : IDisposable
     public App(AppOptions options)
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
-        Clock = new Clock(options.Wall, options.Uptime);
+        Clock = new Clock(options.UtcNow, options.Uptime);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Version = options.Version;

@@ -16,7 +16,7 @@ public sealed record AppOptions
     public float Density { get; init; } = 1;
 
     /// <summary>A function that returns the current time (UTC); null for the computer's clock.</summary>
-    public Func<DateTime>? Wall { get; init; }
+    public Func<DateTime>? UtcNow { get; init; }
 
     /// <summary>A function that returns the seconds since a fixed moment, unaffected by clock changes; null for the computer's own counter.</summary>
     public Func<double>? Uptime { get; init; }

@@ -12,7 +12,7 @@ public sealed class Headless : IDisposable
 
     private readonly string? _ownFolder;
     private double _passed;
-    private int _looks;
+    private int _extraFrames;
 
     /// <summary>Starts an app. Without a data folder it uses a temporary one, which is deleted on dispose.</summary>
     /// <param name="version">The program version to report; null for the real one.</param>
@@ -26,9 +26,9 @@ public sealed class Headless : IDisposable
             DataFolder = dataFolder,
             Size = size ?? new Vector2(1280, 960),
             Density = density,
-            Wall = () => Start.AddSeconds(_passed) + TimeShift,
+            UtcNow = () => Start.AddSeconds(_passed) + TimeShift,
             // On a simulated slow computer, time passes each time that the clock is read.
-            Uptime = () => _passed + (IsSlow || Hitches?.Next(2) == 0 ? ++_looks : _looks) * Frame,
+            Uptime = () => _passed + (IsSlow || Hitches?.Next(2) == 0 ? ++_extraFrames : _extraFrames) * Frame,
             Seed = 1,
             Device = device,
             Network = network,
@@ -84,7 +84,7 @@ public sealed class Headless : IDisposable
     }
 
     /// <summary>Draws the current frame.</summary>
-    public SKBitmap Picture()
+    public SKBitmap TakePicture()
     {
         var size = App.Screen.Size;
         var bitmap = new SKBitmap(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -99,7 +99,7 @@ public sealed class Headless : IDisposable
     /// <summary>Draws the current frame into a PNG file.</summary>
     public void SavePicture(string file)
     {
-        using var picture = Picture();
+        using var picture = TakePicture();
         using var stream = File.Create(file);
         picture.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
@@ -136,7 +136,7 @@ public sealed class Headless : IDisposable
     public void Hover(Vector2 point) => Push(InputKind.Move, point);
 
     /// <summary>Turns the mouse wheel over a point; up and right are positive.</summary>
-    public void Wheel(Vector2 point, Vector2 notches)
+    public void TurnWheel(Vector2 point, Vector2 notches)
     {
         App.Input.Push(new InputEvent(InputKind.Wheel, Position: point, Wheel: notches));
         Step();

@@ -16,7 +16,7 @@ public static class SystemLibraries
     {
         // Without OpenSSL, .NET ends the process when the first checksum is computed.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(SslVersion) == null && !Ssl.Any(Has))
-            throw Lacking("OpenSSL", "nothing can be saved", "libssl3 (Debian, Ubuntu) or openssl (Fedora, Arch)");
+            throw CreateMissingLibraryException("OpenSSL", "nothing can be saved", "libssl3 (Debian, Ubuntu) or openssl (Fedora, Arch)");
         try
         {
             _ = SkiaSharpVersion.Native;
@@ -31,23 +31,23 @@ public static class SystemLibraries
             throw missing switch
             {
                 null => new PlatformNotSupportedException($"The drawing library can't be loaded: {message.ReplaceLineEndings(" ")}"),
-                "libfontconfig.so.1" => Lacking("fontconfig", "nothing can be drawn", "libfontconfig1 (Debian, Ubuntu) or fontconfig (Fedora, Arch)"),
-                _ => Lacking(missing, "nothing can be drawn", "that has it"),
+                "libfontconfig.so.1" => CreateMissingLibraryException("fontconfig", "nothing can be drawn", "libfontconfig1 (Debian, Ubuntu) or fontconfig (Fedora, Arch)"),
+                _ => CreateMissingLibraryException(missing, "nothing can be drawn", "that has it"),
             };
         }
     }
 
     /// <summary>Returns an exception that says why no window could be opened.</summary>
     /// <param name="reason">The message of the window library. It also reports a missing X11 library as a missing screen.</param>
-    internal static PlatformNotSupportedException NoWindow(string? reason)
+    internal static PlatformNotSupportedException CreateNoWindowException(string? reason)
     {
         bool hasScreen = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
         foreach (var (library, package) in new[] { ("libX11.so.6", "libx11-6 (Debian, Ubuntu) or libX11"), ("libXext.so.6", "libxext6 (Debian, Ubuntu) or libXext") })
-            if (hasScreen && !Has(library)) return Lacking(library, "no window can be opened", $"{package} (Fedora, Arch)");
+            if (hasScreen && !Has(library)) return CreateMissingLibraryException(library, "no window can be opened", $"{package} (Fedora, Arch)");
         return new PlatformNotSupportedException($"There is no screen to open a window on ({reason}). A virtual one will do, such as xvfb-run makes.");
     }
 
-    private static PlatformNotSupportedException Lacking(string library, string consequence, string package) =>
+    private static PlatformNotSupportedException CreateMissingLibraryException(string library, string consequence, string package) =>
         new($"This Linux lacks {library}, without which {consequence}. Install the package {package}.");
 
     internal static bool Has(string library) => NativeLibrary.TryLoad(library, out _);

@@ -3,9 +3,9 @@ namespace GFUI;
 /// <summary>Loads built-in resources. Folders can be preloaded, so that their resources are available at once.</summary>
 public static class GFResources
 {
-    private static readonly PerApp<Dictionary<string, Dictionary<string, object>>> Known = new();
+    private static readonly PerApp<Dictionary<string, Dictionary<string, object>>> Cache = new();
 
-    private static Dictionary<string, Dictionary<string, object>> Folders => Known.Value ??= [];
+    private static Dictionary<string, Dictionary<string, object>> Folders => Cache.Value ??= [];
 
     /// <summary>Loads all resources below a folder and keeps them in memory by name. If two share a name, the first is kept.</summary>
     public static void PreloadResources(string dir)

@@ -38,7 +38,7 @@ internal static class DemoEvents
             {
                 var ev = LiveEvent.All(Path.Combine(art, "events")).Find(ev => ev.Name == name)
                     ?? throw new InvalidOperationException($"There is no event '{name}'.");
-                Packs[name] = pack = new EventPacks(new EventPictures(art), new EventLevels(Path.Combine(art, "levels"))).Look(ev);
+                Packs[name] = pack = new EventPacks(new EventPictures(art), new EventLevels(Path.Combine(art, "levels"))).CreateLookPack(ev);
             }
             Files.Replace(file, pack);
             return AssetPackage.Load<LiveOpsBundleData>(file) ?? throw new InvalidOperationException($"The package of the event '{name}' can't be read.");

@@ -15,7 +15,7 @@ internal static class DemoLevels
         var greys = Greys.Value ??= DemoPictures.Previews("gray");
         var inks = Inks.Value ??= [];
         var wanted = (level % greys.Count, Tones.IsDark);
-        if (!inks.TryGetValue(wanted, out var inked)) inks.Add(wanted, inked = PictureInks.Print(greys[wanted.Item1], Tones.IsDark));
+        if (!inks.TryGetValue(wanted, out var inked)) inks.Add(wanted, inked = LockedPreviewTints.Print(greys[wanted.Item1], Tones.IsDark));
         return inked;
     }
 }

@@ -67,7 +67,7 @@ public sealed class GalleryScreen : Component
     private void Build()
     {
         while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
-        AddGround(new Node("Ground", Node).Stretch());
+        AddBackground(new Node("Ground", Node).Stretch());
         BuildSide();
         BuildStage();
     }
@@ -77,7 +77,7 @@ public sealed class GalleryScreen : Component
         var side = new Node("Side", Node).Stretch(0, Margin, 0, Margin).Inset(Edge.Left, Margin, SideWidth);
         side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         Put(side, new Image(Icons.Get("logo")) { Fit = PictureFit.Inside }, 16, 18, 34, 34);
-        Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
+        Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(HorizontalAlign.Left, VerticalAlign.Capline) }, 60, 18, 130, 34);
         Node? chosen = null;
         var list = new Node("Pages", side).Stretch(12, 66, 12, 122).Add(new ScrollArea());
         list.Content.Height = GalleryPages.All.Count * RowHeight;
@@ -136,7 +136,7 @@ public sealed class GalleryScreen : Component
     private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
     {
         // Features report events to the device's modules, which only the program's window installs at its start.
-        if (!NativeSide.IsInstalled) DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
+        if (!NativeModules.IsInstalled) DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
         var node = new Node(page.Name, parent).Stretch();
         page.Build(node, steps);
         if (isMirrored && page.IsMirrored) Mirror(node);
@@ -177,13 +177,13 @@ public sealed class GalleryScreen : Component
             // Localized texts mirror themselves.
             if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
             text.Node.Scale *= new Vector2(-1, 1);
-            var across = text.Align.Across switch
+            var across = text.Align.Horizontal switch
             {
-                TextAcross.Left => TextAcross.Right,
-                TextAcross.Right => TextAcross.Left,
+                HorizontalAlign.Left => HorizontalAlign.Right,
+                HorizontalAlign.Right => HorizontalAlign.Left,
                 var other => other,
             };
-            text.Align = text.Align with { Across = across };
+            text.Align = text.Align with { Horizontal = across };
         }
     }
 
@@ -195,7 +195,7 @@ public sealed class GalleryScreen : Component
         label.Add(new Text(name, isRow ? 15 : 12, 700, isChosen ? TealText : Ink2)
         {
             Wraps = false,
-            Align = new(isRow ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
+            Align = new(isRow ? HorizontalAlign.Left : HorizontalAlign.Centre, VerticalAlign.Capline),
         });
         node.Add(new Button { Colors = new ControlColors { Hovered = new SKColor(0xF4, 0xF0, 0xF4) } }).Clicked += choose;
         return node;

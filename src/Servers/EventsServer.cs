@@ -162,7 +162,7 @@ public sealed class EventsServer
                 if (_store != null) Files.TryDelete(FileOf(kind, ev, week));
                 return Give(content);
             case "texts":
-                return Give(_packs.Texts(ev));
+                return Give(_packs.CreateTextsPack(ev));
             default:
                 return ServerResponse.NotFound;
         }
@@ -175,7 +175,7 @@ public sealed class EventsServer
                     () => ReadPainted(kind, ev, week) ?? RunAtLowPriority(() => Paint(kind, ev, week)), LazyThreadSafetyMode.PublicationOnly));
     }
 
-    private byte[] Paint(string kind, LiveEvent ev, int week) => kind == Look ? _packs.Look(ev) : _packs.Levels(ev, week);
+    private byte[] Paint(string kind, LiveEvent ev, int week) => kind == Look ? _packs.CreateLookPack(ev) : _packs.Levels(ev, week);
 
     /// <summary>Returns the file of a package that was painted in advance. An event's levels are new each time, but its look stays the same.</summary>
     private string FileOf(string kind, LiveEvent ev, int week) =>
@@ -205,7 +205,7 @@ public sealed class EventsServer
         }
         finally
         {
-            Memory.ReleasePictures();
+            ProcessMemory.ReleasePictures();
             thread.Priority = before;
         }
     }

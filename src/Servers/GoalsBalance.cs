@@ -8,7 +8,7 @@ internal static class GoalsBalance
 
     // The goals depend on the number of levels that a player wins on a normal day. A day of the daily challenge has three levels. Even the
     // highest goals take no more than half an hour, so that one long day doesn't make the next goals too hard.
-    private static readonly Player[] Players =
+    private static readonly PlayerType[] Players =
     [
         new(0, Any: 3, Ladder: 2, Daily: 1, Event: 1, NoHints: 2) { IsDefault = true },
         new(4, Any: 5, Ladder: 4, Daily: 2, Event: 2, NoHints: 3),
@@ -31,7 +31,7 @@ internal static class GoalsBalance
     ];
 
     /// <summary>The balance as documents in the format that the game reads.</summary>
-    public static (string Name, string Text)[] Documents
+    public static (string Name, string Text)[] JsonDocuments
     {
         get
         {
@@ -53,7 +53,7 @@ internal static class GoalsBalance
 
     private sealed record Goal(string Id, params string[] Others);
 
-    private sealed record Player(int MinActivity, int Any, int Ladder, int Daily, int Event, int NoHints)
+    private sealed record PlayerType(int MinActivity, int Any, int Ladder, int Daily, int Event, int NoHints)
     {
         public bool IsDefault { get; init; }
 

@@ -15,7 +15,7 @@ public sealed class GoalsServer
 
     private static readonly RuntimeJsonProvider Json = new();
 
-    private readonly (string Name, string Text)[] _balance = GoalsBalance.Documents;
+    private readonly (string Name, string Text)[] _balance = GoalsBalance.JsonDocuments;
     private readonly string _balanceVersion;
     private readonly Func<int> _packs;
     private readonly int _levels;

@@ -59,7 +59,7 @@ public static class ErrandsCommand
 
     private static void PaintThing(string file, float form, string to)
     {
-        var put = new Put(file, SKMatrix.Identity, null, new PutLook(0, form, 0, 0, 1, 0), SKBlendMode.SrcOver, -1, false);
+        var put = new Put(file, SKMatrix.Identity, null, new DrawingLight(0, form, 0, 0, 1, 0), SKBlendMode.SrcOver, -1, false);
         var box = SKRectI.Ceiling(Drawing.FindBox(File.ReadAllText(file)));
         using var painter = new Painter(new Scene("", Day, new Dictionary<string, string>(), [put], []) { Canvas = box }, fineness: ThingFineness);
         Save(painter.Paint(painter.Frame, [put], SKColors.Transparent), to + ".webp", SKEncodedImageFormat.Webp, 88);

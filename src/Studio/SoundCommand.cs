@@ -82,7 +82,7 @@ public static class SoundCommand
     {
         MusicScore piece = SoundStudio.ReadMusic(path);
         double whole = Loudness.Of(SoundStudio.Play(piece));
-        foreach (Part part in piece.Parts)
+        foreach (MusicPart part in piece.Parts)
             Console.WriteLine($"{part.Name,-12}{part.Instrument.Name,-10}{Loudness.Of(SoundStudio.Play(piece, part: part.Name)) - whole,6:0.0} LU");
     }
 }

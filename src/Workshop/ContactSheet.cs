@@ -2,7 +2,7 @@ namespace Twinsight.Workshop;
 
 /// <summary>A picture on a <see cref="ContactSheet"/>, with its name.</summary>
 /// <param name="Paint">Paints the picture. Called only when the picture is needed, so that a large sheet uses little memory.</param>
-public sealed record WallPicture(string Name, Func<SKBitmap> Paint);
+public sealed record LabelledPicture(string Name, Func<SKBitmap> Paint);
 
 /// <summary>Draws many pictures on one sheet, each as a framed print with its name below.</summary>
 /// <param name="width">The width of a print in pixels. Frames, gaps and texts scale with it.</param>
@@ -17,13 +17,13 @@ public sealed class ContactSheet(int width, int height)
     public static SKTypeface OpenFace() =>
         SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
 
-    public SKBitmap Paint(IReadOnlyList<WallPicture[]> rows)
+    public SKBitmap Paint(IReadOnlyList<LabelledPicture[]> rows)
     {
         float border = 90 * width / ReferenceWidth, caption = 40 * width / ReferenceWidth;
         float cellWidth = width + 2 * (_mount + _frame) + _gap, cellHeight = height + 2 * (_mount + _frame) + _gap + caption;
         var wall = new SKBitmap((int)(rows.Max(row => row.Length) * cellWidth - _gap + 2 * border), (int)(rows.Count * cellHeight - _gap + 2 * border));
         using var canvas = new SKCanvas(wall);
-        PaintWall(canvas, wall.Width, wall.Height);
+        PaintBackground(canvas, wall.Width, wall.Height);
 
         using var face = OpenFace();
         using var font = new SKFont(face, 21 * width / ReferenceWidth);
@@ -43,7 +43,7 @@ public sealed class ContactSheet(int width, int height)
         return wall;
     }
 
-    private static void PaintWall(SKCanvas canvas, int width, int height)
+    private static void PaintBackground(SKCanvas canvas, int width, int height)
     {
         var lamp = new SKPoint(width * 0.35f, height * 0.2f);
         using var shader = SKShader.CreateRadialGradient(lamp, Math.Max(width, height), [new SKColor(0x4f, 0x6f, 0x72), new SKColor(0x24, 0x33, 0x4a)],

@@ -35,9 +35,9 @@ public sealed class ContrastTests
     {
         var texts = game.Find("Gallery").AllBelow<Text>().Where(IsSmall).ToList();
         var colors = texts.ConvertAll(text => text.Color);
-        using var with = game.Picture();
+        using var with = game.TakePicture();
         foreach (var text in texts) text.Color = SKColors.Transparent;
-        using var without = game.Picture();
+        using var without = game.TakePicture();
         for (int i = 0; i < texts.Count; i++) texts[i].Color = colors[i];
         for (int i = 0; i < texts.Count; i++)
         {
@@ -45,7 +45,7 @@ public sealed class ContrastTests
             var (ground, seen, under) = look;
             float alpha = colors[i].Alpha / 255f * texts[i].Shade.Alpha / 255f;
             for (var node = texts[i].Node; node != null; node = node.Parent) alpha *= node.Get<Group>()?.Alpha ?? 1;
-            var ink = ground.Towards(colors[i].Times(texts[i].Shade).WithAlpha(255), alpha);
+            var ink = ground.Mix(colors[i].Multiply(texts[i].Shade).WithAlpha(255), alpha);
             // Skip texts that are covered by another text, or visible only through the shadow around a popup.
             if (Apart(seen, ink) > Apart(seen, under) / 2) continue;
             double ratio = ground.Contrast(ink);

@@ -83,7 +83,7 @@ public sealed class GalleryTests
             using var game = new Headless(new(width, height), device: new Device { LanguageOverride = "de" });
             GalleryScreen.ShowOnly(page, device);
             game.StepSeconds(0.6); // until everything has slid in
-            complaints.AddRange(TextRoom.FindProblems(game.Find("Gallery")));
+            complaints.AddRange(TextFitCheck.FindProblems(game.Find("Gallery")));
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
@@ -120,7 +120,7 @@ public sealed class GalleryTests
 
     private static int Colors(Headless game)
     {
-        using var picture = game.Picture();
+        using var picture = game.TakePicture();
         return picture.Pixels.Distinct().Count();
     }
 }

@@ -39,7 +39,7 @@ public sealed class GameServersTests : IDisposable
         Assert.Equal("https://assets.example/api/v1/", QgasExtensions.ProductionLink);
         Assert.Equal("https://levels.example", UidResolver.ContentLink);
         Assert.Equal("https://features.example", ServerSettings.Address);
-        Assert.False(game.App.Http.HasOwnServers);
+        Assert.False(game.App.Http.HasBuiltInServers);
     }
 
     private void Listen(LogLevel level, string text) => _complaints.Add(text);

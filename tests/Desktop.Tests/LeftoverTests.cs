@@ -18,7 +18,7 @@ public sealed class LeftoverTests
                 game.Step();
                 if (game.App.NeedsDrawing) game.DrawOver(canvas);
             }
-            using var whole = game.Picture();
+            using var whole = game.TakePicture();
             if (Glance(whole).Zip(Glance(last), static (a, b) => Math.Abs(a - b)).Max() is var most and > 24) complaints.Add($"{page.Name}: {most}");
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));

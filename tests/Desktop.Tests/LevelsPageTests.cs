@@ -10,7 +10,7 @@ public sealed class LevelsPageTests
         // Levels are built on other threads while the game runs, which may take minutes on a busy computer.
         SpinWait.SpinUntil(() =>
         {
-            bool isOver = LevelShelf.Running is not { IsBusy: true };
+            bool isOver = ShippedLevels.Running is not { IsBusy: true };
             game.Step();
             return isOver || game.App.Root.AllBelow<Sprite>().Count > 0;
         });
@@ -27,7 +27,7 @@ public sealed class LevelsPageTests
         var (left, right) = (Cameras(game)[0], Cameras(game)[1]);
         var middle = left.WorldToScreen(new(-20, 0));
         var (under, aside) = (left.ScreenToWorld(middle + new Vector2(100, 0)), middle + new Vector2(100, 0));
-        game.Wheel(aside, new(0, 3));
+        game.TurnWheel(aside, new(0, 3));
         Assert.True(Vector2.Distance(under, left.ScreenToWorld(aside)) < 0.01f, "The point under the mouse must stay there while zooming.");
         float zoomed = left.Size;
         // Two fingers that move apart.
@@ -60,7 +60,7 @@ public sealed class LevelsPageTests
         Vector2 min = views[0].ToScreen(views[0].Rect.Min), max = views[0].ToScreen(views[0].Rect.Max);
         // Both pictures start at a whole pixel, so their distance is a whole number.
         int apart = (int)(MathF.Round(views[1].ToScreen(views[1].Rect.Min).X) - MathF.Round(min.X));
-        using var screen = game.Picture();
+        using var screen = game.TakePicture();
         var found = new List<Vector2>();
         for (int y = (int)min.Y + 20; y < max.Y - 20; y++)
             for (int x = (int)min.X + 20; x < max.X - 20; x++)

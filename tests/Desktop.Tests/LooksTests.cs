@@ -53,9 +53,9 @@ public sealed class LooksTests : IDisposable
     public void Every_page_looks_like_its_saved_picture(Way way)
     {
         // The saved pictures are just being written by the other cases.
-        if (Looks.ShouldOverwrite && way == Way.Change) return;
+        if (LooksVariable.ShouldOverwrite && way == Way.Change) return;
         var complaints = new List<string>();
-        var pages = GalleryPages.All.Where(static page => Looks.ShouldCompare(page.Name) && !Changing.Contains(page.Name));
+        var pages = GalleryPages.All.Where(static page => LooksVariable.ShouldCompare(page.Name) && !Changing.Contains(page.Name));
         Assert.True(pages.Any(), "None of the compared pages has a name that begins like this.");
         if (way == Way.Phone) pages = pages.Where(static page => OnPhones.Contains(page.Name));
         if (way == Way.Change) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
@@ -67,7 +67,7 @@ public sealed class LooksTests : IDisposable
             using var then = SKBitmap.Decode(file);
             string? complaint = then == null ? "there is no saved picture to compare with" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
             if (complaint == null) continue;
-            if (Looks.ShouldOverwrite) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+            if (LooksVariable.ShouldOverwrite) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             else complaints.Add($"{page.Name}: {complaint}");
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("If this change is intended, run this test with LOOKS=keep, or with these pages' names.")));
@@ -85,7 +85,7 @@ public sealed class LooksTests : IDisposable
         {
             game.Step(3);
             game.App.Screen.Resize(new(Width, Height), 1);
-            PageParts.UseTheme(isDark: false);
+            PageHelpers.UseTheme(isDark: false);
             LocalizationController.Instance?.SetLanguage("en");
             game.Step(87);
             // Confetti falls differently in a window of another size.
@@ -95,7 +95,7 @@ public sealed class LooksTests : IDisposable
         if (way == Way.Scroll)
         {
             var places = Places();
-            game.Wheel(new Vector2(Width, Height) / 2, new Vector2(0, -3));
+            game.TurnWheel(new Vector2(Width, Height) / 2, new Vector2(0, -3));
             if (places.SequenceEqual(Places())) return null;
             game.StepSeconds(1);
         }
@@ -113,7 +113,7 @@ public sealed class LooksTests : IDisposable
                 steps.Take();
                 game.StepSeconds(way == Way.Soon ? Soon : Moment);
             }
-            using var picture = game.Picture();
+            using var picture = game.TakePicture();
             Shrink(picture, small.GetPixelSpan()[(view * small.ByteCount / views)..((view + 1) * small.ByteCount / views)]);
         }
         return small;

@@ -63,7 +63,7 @@ public sealed class OptionsTests
         var expected = new Options { Link = link };
         Assert.Equal(expected, Options.Parse(["--", .. arguments.Split('|')]));
         Assert.Equal("", Options.Parse(["--", "twinsight://" + new string('x', 1_000_000)]).Link);
-        Assert.True(expected.IsPlayers);
+        Assert.True(expected.IsStartedByPlayer);
     }
 
     /// <summary>A start by a script shows no error message in a window, because the script couldn't close it and would wait forever.</summary>
@@ -78,6 +78,6 @@ public sealed class OptionsTests
         var options = Options.Parse(line.Split(' '));
         Assert.Equal(isAutomated, options.IsAutomated);
         // A program started by a script is not registered with the desktop either.
-        Assert.False(options.IsPlayers);
+        Assert.False(options.IsStartedByPlayer);
     }
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Desktop.Tests;
 public sealed class ReachTests
 {
     // The smallest size of a button, in pixels, that is still easy to hit.
-    private const float LeastSize = 20;
+    private const float MinSize = 20;
 
     [Theory]
     [InlineData(DeviceForm.Tablet, 1024, 768)]
@@ -26,7 +26,7 @@ public sealed class ReachTests
                 bool canMove = node.GetAbove<PopupBody>() == null && (node.GetAbove<ScrollArea>() != null || node.GetAbove<IDragListener>() != null);
                 if (!button.IsInteractable || canMove) continue;
                 var size = node.GetScreenArea().Size;
-                if (page.IsScreen && Math.Min(size.X, size.Y) < LeastSize) complaints.Add($"{page.Name}: {node.Path} is too small, {size}.");
+                if (page.IsScreen && Math.Min(size.X, size.Y) < MinSize) complaints.Add($"{page.Name}: {node.Path} is too small, {size}.");
                 foreach (var part in (ReadOnlySpan<Vector2>)[Vector2.Zero, new(-0.25f, 0), new(0.25f, 0), new(0, -0.25f), new(0, 0.25f)])
                 {
                     var hit = game.App.Input.NodeAt(node.ToScreen(node.Rect.Middle + part * node.Size));

@@ -87,7 +87,7 @@ public sealed class ThemeKeysTests
         byte[] Paint(int theme)
         {
             ThemeManager.ThemeStatic = theme;
-            using var picture = game.Picture();
+            using var picture = game.TakePicture();
             return picture.Bytes;
         }
     }

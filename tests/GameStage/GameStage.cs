@@ -205,7 +205,7 @@ public sealed class GameStage : IDisposable
         };
         ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
-        _game.App.Http.HasOwnServers = true;
+        _game.App.Http.HasBuiltInServers = true;
         UidResolver.ContentLink = SmallLevels.Address;
         SmallLevels.Install(_game.App.Files.DataFolder);
         Panels = new TestPanels();

@@ -28,19 +28,19 @@ public abstract class DeviceTest : IDisposable
     }
 
     /// <summary>Installs a native side that has only a plugin of the given version and the given modules.</summary>
-    public static NativeSide InstallOther(string version, params (AndroidModule Name, NativeModule Module)[] modules)
+    public static NativeModules InstallOther(string version, params (AndroidModule Name, NativeModule Module)[] modules)
     {
-        var side = NativeSide.Install();
+        var nativeModules = NativeModules.Install();
         var plugin = new NativeModule();
         plugin.AddFunction("GetModuleVersion", () => version);
-        plugin.AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
-        plugin.AddAction<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
-        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
+        plugin.AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => nativeModules.SetHandler(handler));
+        plugin.AddAction<JavaMessageHandler>("RegisterMessageHandler", nativeModules.SetHandler);
+        nativeModules.Add(nameof(AndroidModule.LumenPlugin), plugin);
         var older = new NativeModule();
-        older.AddAction<JavaMessageHandler>("registerMessageHandler", side.SetHandler);
-        side.Add("OldMessages", older);
-        foreach (var (name, module) in modules) side.Add(name.ToString(), module);
-        return side;
+        older.AddAction<JavaMessageHandler>("registerMessageHandler", nativeModules.SetHandler);
+        nativeModules.Add("OldMessages", older);
+        foreach (var (name, module) in modules) nativeModules.Add(name.ToString(), module);
+        return nativeModules;
     }
 
     public string ReadLog(string name)

@@ -13,7 +13,7 @@ public sealed class ElementStage : IDisposable
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
         Screen = new Node("Screen");
         Screen.Add(new Canvas { ReferenceSize = size });
-        ClickSound.Player = () => RecordedEvents.Add("click");
+        ClickSound.PlayAction = () => RecordedEvents.Add("click");
     }
 
     public Headless Game { get; }
@@ -25,7 +25,7 @@ public sealed class ElementStage : IDisposable
 
     public void Dispose()
     {
-        ClickSound.Player = null;
+        ClickSound.PlayAction = null;
         Game.Dispose();
         _errors.Dispose();
     }

@@ -21,7 +21,7 @@ internal sealed class Ledger(int coins)
     private readonly Dictionary<DateTime, HashSet<int>> _days = [];
     private readonly Dictionary<int, HashSet<string>> _events = [];
     private readonly HashSet<string> _tournaments = [], _paid = [];
-    private readonly PictureBook _pictures = new();
+    private readonly PiecesLedger _pieces = new();
     private App? _subscribedApp;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
@@ -41,7 +41,7 @@ internal sealed class Ledger(int coins)
         ["chests"] = _chests,
         ["pulls at the machine"] = Pulls,
         ["pictures in pieces"] = Pictures,
-        ["pictures that were missing"] = _pictures.Missing,
+        ["pictures that were missing"] = _pieces.Missing,
         ["crowned levels"] = WinsOf(GameModeType.Premium),
         ["levels played again"] = WinsOf(GameModeType.Replay),
         ["levels after the last one"] = WinsOf(GameModeType.Random),
@@ -56,7 +56,7 @@ internal sealed class Ledger(int coins)
     public int Pulls { get; private set; }
 
     /// <summary>The number of finished pictures in pieces.</summary>
-    public int Pictures => _pictures.Finished;
+    public int Pictures => _pieces.Finished;
 
     /// <summary>The tournament that is active in the game, in which a win gives a chip. Null if there is none, for example because of a wrong clock.</summary>
     private static SlotEvent? Tournament =>
@@ -67,13 +67,13 @@ internal sealed class Ledger(int coins)
     {
         if (_subscribedApp == App.Current)
         {
-            _pictures.Update();
+            _pieces.Update();
             // Without the player's consent there are no reports, so coins and hints can't be checked any more.
             _hasReports &= QuorAppControllerTws.Instance.IsConsentAccepted();
         }
         if (_subscribedApp == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } gameEvents || !SlotsController.IsEnabled) return;
         _subscribedApp = App.Current;
-        _pictures.SubscribeToWins();
+        _pieces.SubscribeToWins();
         gameEvents.WinGameEvent += OnWin;
         SlotsController.Instance.SlotMachineController.OnSpin += points =>
         {
@@ -112,13 +112,13 @@ internal sealed class Ledger(int coins)
         CheckStage();
         CheckCabinet();
         CheckChips();
-        _pictures.Check();
+        _pieces.Check();
     }
 
     /// <summary>
     /// Checks that the server has all points and the cabinet all medals. Call this when all tournaments are over in which the player has taken part.
     /// </summary>
-    public void CheckTournaments(OwnServers servers)
+    public void CheckTournaments(TestServers servers)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
         int points = 0;
@@ -137,7 +137,7 @@ internal sealed class Ledger(int coins)
     {
         // A menu that opened before the goals were loaded has none; the next menu shows them.
         if (App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count == 0) return;
-        bool hasGoals = ActivityButtons.PlaceOf(Errand.Goals) != null;
+        bool hasGoals = ActivityButtons.PlaceOf(Activity.Goals) != null;
         if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
         _hasGoals = hasGoals;
     }
@@ -242,9 +242,9 @@ internal sealed class Ledger(int coins)
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
         Compare("hints for coins", _paidHints, _boughtHints);
         // Collect the ids over all starts, because the game has other premium levels until it has reached the servers for the first time.
-        _paid.UnionWith(Shelf.FindPaid().Select(static level => level.Id));
+        _paid.UnionWith(MenuLevels.FindPaid().Select(static level => level.Id));
         Compare("levels that were paid for", _crowns, _paid.Count);
-        _pictures.CheckHints();
+        _pieces.CheckHints();
     }
 
     private long Read(string file, long from)
@@ -271,7 +271,7 @@ internal sealed class Ledger(int coins)
                     _crowns++;
                     break;
                 // Pictures in pieces have their own hints.
-                case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(
+                case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pieces.AddHints(
                     parts[1] == "g_hint_use" ? -1 : 1); break;
                 case "g_hint_use": _hints--; break;
                 case "g_hint_add": _hints += parts[2].Contains("\"reason\":\"events\"", StringComparison.Ordinal) ? HintsOfEvent : 1; break;

@@ -3,11 +3,11 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>Plays the game for a month in the way of a <see cref="Kind"/>, and checks all rewards against its own counts.</summary>
+/// <summary>Plays the game for a month in the way of a <see cref="PlayerKind"/>, and checks all rewards against its own counts.</summary>
 /// <remarks><c>MonthPlayer.Errands.cs</c> has the activities in the game. This file has the start and end of each visit, and the checks.</remarks>
 internal sealed partial class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
+    private const int Days = 30, MaxSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
 
     // Events appear after three levels of the ladder, and the tutorial is one of them.
     private const int WinsToEvent = 2;
@@ -21,8 +21,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
     // Windows of all shapes, but small, to keep the test fast.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
 
-    private readonly Kind _kind;
-    private readonly Life _life;
+    private readonly PlayerKind _kind;
+    private readonly PlayerSurroundings _surroundings;
     private Ledger _ledger;
     private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
 
@@ -31,21 +31,21 @@ internal sealed partial class MonthPlayer : SoakPlayer
 
     private TimeSpan _ahead;
     private DateTime _left;
-    private Weight? _half;
+    private ResourceUse? _half;
 
-    public MonthPlayer(int seed, Album? album) : base(seed, album, Kind.Of(seed).Habits)
+    public MonthPlayer(int seed, StepPictures? pictures) : base(seed, pictures, PlayerKind.Of(seed).Habits)
     {
-        var kind = _kind = Kind.Of(seed);
-        if (kind.IsByKeys) Deeds.Hand = new KeyHand(Stage, Random);
+        var kind = _kind = PlayerKind.Of(seed);
+        if (kind.IsByKeys) Actions.Input = new KeyboardInput(Stage, Random);
         _ledger = CreateLedger();
         Stage.Menu = kind.Menu;
         // The groups of A/B tests stay the same for the whole month.
-        if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
+        if (Random.Next(2) == 0) RandomRemoteValues.ChooseGroups(Stage, Random);
         // Coins come with a chest in mode 2 and without one in mode 1.
         if (Random.Next(2) == 0) Stage.Config["coins_mode"] = Random.Next(1, 3);
-        if (kind.HasAds) Rules.TurnOnAds(Stage, Random);
+        if (kind.HasAds) RandomRemoteValues.TurnOnAds(Stage, Random);
         DrawnSteps = 10;
-        _life = new Life(kind, Random, Stage, Clock, Watch);
+        _surroundings = new PlayerSurroundings(kind, Random, Stage, Clock, GameCheck);
     }
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
@@ -59,7 +59,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         int holidays = 0;
         for (int i = 0; i < Days; i++, day = day.AddDays(1))
         {
-            _life.BeginDay(day);
+            _surroundings.BeginDay(day);
             _isHalf |= i >= Days / 2;
             if (i > 0 && Random.Happens(_kind.Holidays)) holidays = Random.Next(7, 16);
             if (--holidays >= 0) continue;
@@ -69,7 +69,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
             for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
         }
         // By now all events and tournaments have ended. The player sees their results on the first of these two visits.
-        _life.EndProblems();
+        _surroundings.EndProblems();
         Visit(day.AddDays(8).AddHours(12));
         _isLast = true;
         Visit(day.AddDays(9).AddHours(12));
@@ -82,15 +82,16 @@ internal sealed partial class MonthPlayer : SoakPlayer
     {
         StartVisit(time > _left ? time : _left.AddMinutes(1));
         // The pictures in pieces come before the ladder, because they give keys that the next level may need.
-        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Cabinet, Errand.Tournament];
+        Activity[] all = [Activity.Day, Activity.Event, Activity.Pieces, Activity.Goals, Activity.Ladder, Activity.Crown, Activity.Again, Activity.Cabinet,
+            Activity.Tournament];
         // Choose only some activities, in random order.
         if (!_isLast) Random.Shuffle(all);
-        var errands = new Queue<Errand>(_isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
+        var activities = new Queue<Activity>(_isLast ? all : _kind.CollectsDays ? [Activity.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
         _isChecked = _wasSlow = false;
         // Set the counters as for an activity, so that the player doesn't leave the screens before the menu at once, such as the consent.
-        (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, MaxStepsForLevels);
         // If the computer goes off during this visit, it does so after a random number of steps.
-        int steps = !_isLast && Random.Happens(_kind.Crashes) ? Random.Next(MostSteps / 5) : MostSteps;
+        int steps = !_isLast && Random.Happens(_kind.Crashes) ? Random.Next(MaxSteps / 5) : MaxSteps;
         double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
             _ledger.WinsOf(GameModeType.Premium));
@@ -100,23 +101,23 @@ internal sealed partial class MonthPlayer : SoakPlayer
             _ledger.Update();
             _wasSlow |= Stage.Server.IsSlow;
             NoteClockChange();
-            if (!Game.App.HasFocus) Perform(Deeds.ReturnToWindow, _kind.Pause);
+            if (!Game.App.HasFocus) Perform(Actions.ReturnToWindow, _kind.Pause);
             if (CheckBusy()) Perform(Wait, 0.3);
-            else if (!_isLast && Random.Happens(_kind.Whims)) Perform(Deeds.Choose(false), _kind.Pause);
+            else if (!_isLast && Random.Happens(_kind.RandomActions)) Perform(Actions.Choose(false), _kind.Pause);
             else if (Clock.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Perform(Clock.CorrectClock, _kind.Pause);
-            else if (!Ways.IsInMenu) ContinueActivity();
+            else if (!ClickTargets.IsInMenu) ContinueActivity();
             else
             {
                 CheckLedger();
-                if (!_isLast && _life.Servers.AllAnswer && Random.Happens(Restarts) && Restart())
+                if (!_isLast && _surroundings.Servers.AllAnswer && Random.Happens(Restarts) && Restart())
                 {
                     _isChecked = false;
                     _ledger.Update();
                     CheckLedger();
                 }
                 if (Game.App.IsQuitting) break;
-                if (!errands.TryDequeue(out var errand)) break;
-                StartActivity(errand);
+                if (!activities.TryDequeue(out var activity)) break;
+                StartActivity(activity);
             }
             isTornAway = !_isLast && ShouldEndNow();
         }
@@ -125,14 +126,14 @@ internal sealed partial class MonthPlayer : SoakPlayer
         (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
         _left = Clock.RightNow;
-        EndVisit(isKilled: isTornAway || steps < MostSteps);
+        EndVisit(isKilled: isTornAway || steps < MaxSteps);
     }
 
     /// <summary>Starts the game, or returns to it.</summary>
     private void StartVisit(DateTime time)
     {
-        Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
-        Reachability? network = _life.IsOffline ? Reachability.None : null;
+        Stage.Server.Failure = _surroundings.IsOffline ? new HttpRequestException("There is no network.") : null;
+        Reachability? network = _surroundings.IsOffline ? Reachability.None : null;
         bool comesBack = _isLeftOpen && !_isLast;
         Vector2 size = _isLast ? new(640, 480) : Random.Any(Sizes);
         if (comesBack)
@@ -141,15 +142,15 @@ internal sealed partial class MonthPlayer : SoakPlayer
             Game.App.Http.ReachabilityOverride = network;
             Clock.Resume(time);
             // Deliver the responses that were delayed when the player left.
-            if (Stage.Server.IsSlow) Perform(Deeds.ToggleSlowNetwork, 1);
+            if (Stage.Server.IsSlow) Perform(Actions.ToggleSlowNetwork, 1);
         }
         else
         {
-            if (Stage.Server.IsSlow) Deeds.ToggleSlowNetwork();
-            Computer.Choose(Stage, Random);
+            if (Stage.Server.IsSlow) Actions.ToggleSlowNetwork();
+            RandomComputer.Choose(Stage, Random);
             if (!_kind.IsPolyglot) Stage.Device = new Device { LanguageOverride = "en" };
             // On the last visit the player makes no mistakes, so that a failure is the game's fault.
-            if (_isLast) (Stage.DotsPerInch, Deeds.Habits) = (0, Deeds.Habits with { Skill = 1 });
+            if (_isLast) (Stage.DotsPerInch, Actions.Habits) = (0, Actions.Habits with { Skill = 1 });
             // Set the size before the start, because it decides whether the game shows the screens for phones or tablets.
             Stage.Size = size;
             Clock.Start(time);
@@ -158,7 +159,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         }
         NoteClockChange();
         NoteStart(string.Create(CultureInfo.InvariantCulture,
-            $"{(comesBack ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
+            $"{(comesBack ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_surroundings.IsOffline ? " without a network" : "")}"));
     }
 
     private static string Wait() => "waits";
@@ -176,7 +177,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         if (Game.App.Files.IsWipeRequested)
         {
             // The player has deleted all progress, so the counts start again.
-            Watch.ForgetProgress();
+            GameCheck.ForgetProgress();
             _ledger = CreateLedger();
         }
         if (isKilled)
@@ -188,8 +189,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
         {
             _isLeftOpen = true;
             // Delay some responses until the next visit.
-            if (Random.Next(2) == 0) Perform(Deeds.ToggleSlowNetwork, 0);
-            for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Perform(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
+            if (Random.Next(2) == 0) Perform(Actions.ToggleSlowNetwork, 0);
+            for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Perform(CheckBusy() ? Wait : Actions.Play, _kind.Pause);
             if (!Game.App.IsQuitting) _ledger.Update();
             Note("leaves the game open");
         }
@@ -203,10 +204,10 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events || before.Ladder < WinsToEvent);
         Check("the tournament", _ledger.Pulls > before.Pulls);
         // After the last level, the ladder only repeats levels.
-        Check("the ladder", _ledger.LadderWins > before.Ladder || Shelf.IsLadderOver);
+        Check("the ladder", _ledger.LadderWins > before.Ladder || MenuLevels.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
-        else Check("today's goals", ActivityButtons.PlaceOf(Errand.Goals) != null);
+        else Check("today's goals", ActivityButtons.PlaceOf(Activity.Goals) != null);
 
         static void Check(string what, bool isPlayed)
         {
@@ -222,9 +223,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
-        if (_isLast) _ledger.CheckTournaments(_life.Servers);
+        if (_isLast) _ledger.CheckTournaments(_surroundings.Servers);
         // Measure both values in the menu right after a start, so that they can be compared.
-        if (_isLast && _half is { } half) Growth = new Growth(half, Weight.Of(Stage));
-        if (_isHalf && _half == null) _half = Weight.Of(Stage);
+        if (_isLast && _half is { } half) Growth = new Growth(half, ResourceUse.Of(Stage));
+        if (_isHalf && _half == null) _half = ResourceUse.Of(Stage);
     }
 }

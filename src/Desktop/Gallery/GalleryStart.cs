@@ -11,7 +11,7 @@ internal static class GalleryStart
             throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
         if (options.ListsPages) Console.WriteLine(string.Join(Environment.NewLine, GalleryPages.All.Select(p => p.Name)));
         else if (options.Screenshots is { } folder) return Screenshots.Take(folder, options) ? 0 : 1;
-        else if (options.Shot != null && page != null) Shot.Draw(page, options);
+        else if (options.Shot != null && page != null) GalleryScreenshot.Draw(page, options);
         else Start.OpenWindow(options, arguments, () => GalleryScreen.Show(options.Device, page));
         return 0;
     }

@@ -8,26 +8,26 @@ internal sealed class LevelStrip : Component, IListSource
     // The space for frames and shadows.
     private const float Above = 8, Below = 30;
 
-    private readonly LevelShelf _shelf;
+    private readonly ShippedLevels _levels;
     private readonly float _width;
     private readonly Template _cell;
     private readonly Action<LevelSource> _choose;
     private LevelSource? _chosen;
 
-    private LevelStrip(LevelShelf shelf, float width, Action<LevelSource> choose)
+    private LevelStrip(ShippedLevels levels, float width, Action<LevelSource> choose)
     {
-        (_shelf, _width, _choose) = (shelf, width, choose);
+        (_levels, _width, _choose) = (levels, width, choose);
         _cell = new Template("Level", node => node.Add(new Cell(this)));
     }
 
-    public int Count => _shelf.Levels.Count;
+    public int Count => _levels.Levels.Count;
 
     /// <summary>Creates the list across the whole width of the parent, with previews of the given height at a distance from the bottom.</summary>
-    public static LevelStrip Put(Node parent, LevelShelf shelf, float height, float bottom, Action<LevelSource> choose)
+    public static LevelStrip Put(Node parent, ShippedLevels levels, float height, float bottom, Action<LevelSource> choose)
     {
         var node = new Node("Strip", parent).Stretch().Inset(Edge.Bottom, bottom - Below, height + Above + Below);
         node.Add(new ScrollArea { Horizontal = true, Vertical = false });
-        var strip = node.Add(new LevelStrip(shelf, height * 1.6f, choose));
+        var strip = node.Add(new LevelStrip(levels, height * 1.6f, choose));
         float side = Measures.Of(29, phone: 19);
         node.Add(new RecyclingList { Padding = new(side, Above, side, Below), Spacing = Measures.Of(20, phone: 12), Source = strip }).Moved +=
             strip.RequestVisibleLevels;
@@ -46,16 +46,16 @@ internal sealed class LevelStrip : Component, IListSource
     public ListCell CellFor(int index, RecyclingList list)
     {
         var cell = (Cell)list.Take(_cell); // the template only creates cells of this type
-        cell.Show(_shelf.Levels[index]);
+        cell.Show(_levels.Levels[index]);
         return cell;
     }
 
-    protected override void OnCreate() => _shelf.BuildFinished += RefreshCells;
+    protected override void OnCreate() => _levels.BuildFinished += RefreshCells;
 
     protected override void OnDestroy()
     {
-        _shelf.BuildFinished -= RefreshCells;
-        _shelf.RequestLevels([]);
+        _levels.BuildFinished -= RefreshCells;
+        _levels.RequestLevels([]);
     }
 
     private void RefreshCells(LevelSource level) => Node.Get<RecyclingList>()?.RefreshCells();
@@ -63,7 +63,7 @@ internal sealed class LevelStrip : Component, IListSource
     private void RequestVisibleLevels()
     {
         if (_chosen == null || Node.Get<RecyclingList>() is not { } list) return;
-        _shelf.RequestLevels(list.Cells.Select(c => _shelf.Levels[c.Index]).Prepend(_chosen).Distinct());
+        _levels.RequestLevels(list.Cells.Select(c => _levels.Levels[c.Index]).Prepend(_chosen).Distinct());
     }
 
     private sealed class Cell(LevelStrip strip) : ListCell
@@ -82,7 +82,7 @@ internal sealed class LevelStrip : Component, IListSource
         public override void RefreshContent()
         {
             if (_cell == null || _rim == null || _level == null) return;
-            bool arrived = strip._shelf.Has(_level, out var preview);
+            bool arrived = strip._levels.Has(_level, out var preview);
             _cell.Picture = preview;
             if (arrived && preview == null) _cell.ShowMissing();
             _rim.Active = _level == strip._chosen;

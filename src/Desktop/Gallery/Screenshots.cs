@@ -30,7 +30,7 @@ internal static class Screenshots
         var sheets = new List<Task>();
         // The folder is named after the real time, but the pictures always show the same time, so that two runs can be compared.
         game.TimeShift = Process.GetCurrentProcess().StartTime.ToUniversalTime() - game.App.Clock.UtcNow;
-        var run = caster.ScreencastAllScenes([.. Forms(options).Select(Describe)], languages, Speak, () => Task.WaitAll(sheets),
+        var run = caster.ScreencastAllScenes([.. GetForms(options).Select(Describe)], languages, Speak, () => Task.WaitAll(sheets),
             options.SortsByScreen ? ScreenCasterGroupByMode.ScreenGroupBy : ScreenCasterGroupByMode.LocaleGroupBy);
         game.TimeShift = default;
         while (!run.IsOver) game.Step();
@@ -63,7 +63,7 @@ internal static class Screenshots
         }
     }
 
-    private static IEnumerable<(DeviceForm Device, bool IsDark)> Forms(Options options) =>
+    private static IEnumerable<(DeviceForm Device, bool IsDark)> GetForms(Options options) =>
         from device in options.RequestedDevice is { } one ? [one] : Enum.GetValues<DeviceForm>()
         from isDark in options.IsDark is { } only ? (bool[])[only] : [false, true]
         select (device, isDark);
@@ -74,7 +74,7 @@ internal static class Screenshots
         const int width = 360;
         float shape = size.X / size.Y;
         int columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(shots.Length * SheetShape / shape)));
-        var prints = shots.Select(shot => new WallPicture(shot.Name, () => SKBitmap.Decode(shot.File)));
+        var prints = shots.Select(shot => new LabelledPicture(shot.Name, () => SKBitmap.Decode(shot.File)));
         using var wall = new ContactSheet(width, (int)(width / shape)).Paint([.. prints.Chunk(columns)]);
         using var picture = SKImage.FromBitmap(wall);
         IteratorMock.Save(picture, sheet);

@@ -1,4 +1,4 @@
-using static Twinsight.Gallery.PageParts;
+using static Twinsight.Gallery.PageHelpers;
 
 namespace Twinsight.Desktop;
 
@@ -10,7 +10,7 @@ internal static class SoundsPage
     [GalleryPage("sounds", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         var sounds = GameSounds.Start();
         PlaybackController.AddSettings(sounds.Settings);

@@ -31,7 +31,7 @@ public sealed class Saves
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + RetrySeconds);
 
     /// <summary>The moment when the disk refuses a change again after a retry. The player should then be told.</summary>
-    public Moment WriteFailed { get; } = new();
+    public OneTimeEvent WriteFailed { get; } = new();
 
     /// <summary>Whether all changes are on the disk.</summary>
     public bool HasWrittenAll

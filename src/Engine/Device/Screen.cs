@@ -15,7 +15,7 @@ public sealed class Screen
     public float Density { get; private set; }
 
     /// <summary>The smallest font size that can be read on this screen, in units of the interface.</summary>
-    public float LeastFontSize { get; internal set; }
+    public float MinFontSize { get; internal set; }
 
     /// <summary>The part that no system element covers, in pixels from the lower left. For a desktop window this is all of it.</summary>
     public Box SafeArea => new(new Vector2(Insets.X, Insets.W), Size - new Vector2(Insets.X + Insets.Z, Insets.Y + Insets.W));

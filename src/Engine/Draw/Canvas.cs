@@ -9,7 +9,7 @@ namespace Twinsight.Engine;
 public sealed class Canvas : Component
 {
     // The smallest readable font size, in units of the desktop.
-    private const float LeastReadableSize = 8.5f;
+    private const float MinReadableSize = 8.5f;
 
     private Vector2 _reference = new(1024, 768);
     private Camera? _camera;
@@ -64,7 +64,7 @@ public sealed class Canvas : Component
         {
             Node.Position = screen / 2;
             Node.Scale = new Vector2(scale);
-            SetLeastFontSize(LeastReadableSize * App.Current.Screen.Density / scale);
+            SetLeastFontSize(MinReadableSize * App.Current.Screen.Density / scale);
         }
     }
 
@@ -72,9 +72,9 @@ public sealed class Canvas : Component
     private void SetLeastFontSize(float least)
     {
         var screen = App.Current.Screen;
-        float before = screen.LeastFontSize;
+        float before = screen.MinFontSize;
         if (before == least) return;
-        screen.LeastFontSize = least;
+        screen.MinFontSize = least;
         foreach (var text in Node.AllBelow<Text>())
             if (text.FontSize < Math.Max(least, before)) App.Current.Layout.Request(text.Node);
     }

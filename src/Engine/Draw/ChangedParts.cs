@@ -16,7 +16,7 @@ internal sealed class ChangedParts
     private const float FullRedrawShare = 0.7f;
 
     // The graphics on the screen, and the graphics of the world once for each view that shows them.
-    private readonly Looks _shown = new(), _seen = new();
+    private readonly DrawnGraphics _shown = new(), _seen = new();
     private List<Window> _lastWindows = [], _windows = [];
 
     /// <summary>The changed parts that the last <see cref="Find"/> found, in pixels.</summary>
@@ -42,20 +42,20 @@ internal sealed class ChangedParts
         foreach (var item in items)
         {
             // Graphics of the world are compared below, at the place where a view shows them.
-            var look = item.IsOverlay ? LookOf(item, view, all) : new Look(item.Graphic, 0, default, SKRectI.Empty, 0, 0, IsNew: false);
+            var look = item.IsOverlay ? Describe(item, view, all) : new DrawnGraphic(item.Graphic, 0, default, SKRectI.Empty, 0, 0, IsNew: false);
             Compare(_shown, look, all, item.IsOverlay ? item.Graphic as Particles : null);
             if (item is not { IsOverlay: true, Graphic: CameraView { Camera: { IsDestroyed: false } camera } panel }) continue;
             var world = Renderer.GetWorldMatrix(camera, panel.Node.Size, CameraView.AlignToPixels(look.Place));
             foreach (var thing in items)
             {
                 if (!thing.IsDrawnBy(camera)) continue;
-                Compare(_seen, LookOf(thing, world, look.Area), all);
+                Compare(_seen, Describe(thing, world, look.Area), all);
                 // Views inside views are too rare to compare; repaint everything then.
                 isKnown &= thing.Graphic is not CameraView;
             }
         }
-        AddGone(_shown, _shown.Last.Count, all);
-        AddGone(_seen, _seen.Last.Count, all);
+        AddRemoved(_shown, _shown.Last.Count, all);
+        AddRemoved(_seen, _seen.Last.Count, all);
         long found = 0;
         foreach (var part in Found) found += Count(part);
         return isKnown && found < FullRedrawShare * screen.X * screen.Y;
@@ -79,7 +79,7 @@ internal sealed class ChangedParts
     public bool Touches(int item, in SKRectI part) => _shown.Now[item].Area.IntersectsWith(part);
 
     /// <param name="scattered">The graphic itself if it covers only small spots of its area, such as particles; else null.</param>
-    private void Compare(Looks looks, Look look, in SKRectI all, Particles? scattered = null)
+    private void Compare(DrawnGraphics looks, DrawnGraphic look, in SKRectI all, Particles? scattered = null)
     {
         int index = looks.Find(look.Graphic);
         if (index < 0)
@@ -90,7 +90,7 @@ internal sealed class ChangedParts
             looks.Now.Add(look with { IsNew = true });
             return;
         }
-        AddGone(looks, index, all);
+        AddRemoved(looks, index, all);
         looks.Next++;
         var before = looks.Last[index];
         if (before.Version != look.Version) NewGraphicsCount++;
@@ -109,17 +109,17 @@ internal sealed class ChangedParts
     }
 
     /// <summary>Adds the areas of graphics that were there in the last frame, up to an index, and are gone now.</summary>
-    private void AddGone(Looks looks, int end, in SKRectI all)
+    private void AddRemoved(DrawnGraphics looks, int end, in SKRectI all)
     {
         for (; looks.Next < end; looks.Next++) Add(looks.Last[looks.Next].Area, all);
     }
 
-    private static Look LookOf(in DrawItem item, in Matrix3x2 view, in SKRectI window)
+    private static DrawnGraphic Describe(in DrawItem item, in Matrix3x2 view, in SKRectI window)
     {
         var graphic = item.Graphic;
         var place = Renderer.GetNodeMatrix(graphic.Node, view);
         var area = SKRectI.Intersect(AreaOf(place, graphic.Node.Size, graphic.Overhang), window);
-        return new Look(graphic, graphic.Version, place, area, item.Alpha, item.Clip, IsNew: false);
+        return new DrawnGraphic(graphic, graphic.Version, place, area, item.Alpha, item.Clip, IsNew: false);
     }
 
     private static SKRectI AreaOf(in SKMatrix place, Vector2 size, float overhang)
@@ -158,14 +158,14 @@ internal sealed class ChangedParts
 
     /// <param name="Area">The pixels that the graphic may touch.</param>
     /// <param name="IsNew">Whether the graphic has changed since the frame before.</param>
-    private readonly record struct Look(Graphic Graphic, int Version, SKMatrix Place, SKRectI Area, float Alpha, int Clip, bool IsNew);
+    private readonly record struct DrawnGraphic(Graphic Graphic, int Version, SKMatrix Place, SKRectI Area, float Alpha, int Clip, bool IsNew);
 
     /// <summary>The graphics in drawing order, in this frame and in the last one.</summary>
-    private sealed class Looks
+    private sealed class DrawnGraphics
     {
-        public List<Look> Last { get; private set; } = [];
+        public List<DrawnGraphic> Last { get; private set; } = [];
 
-        public List<Look> Now { get; private set; } = [];
+        public List<DrawnGraphic> Now { get; private set; } = [];
 
         /// <summary>The index of the first graphic of the last frame that hasn't been matched yet.</summary>
         public int Next { get; set; }

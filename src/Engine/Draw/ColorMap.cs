@@ -16,7 +16,7 @@ public sealed class ColorMap(params IReadOnlyList<SKColor> colors)
     {
         float place = Math.Clamp(light, 0, 1) * (colors.Count - 1);
         int lower = (int)place;
-        return lower == place ? colors[lower] : colors[lower].Towards(colors[lower + 1], place - lower);
+        return lower == place ? colors[lower] : colors[lower].Mix(colors[lower + 1], place - lower);
     }
 
     /// <summary>Returns a copy of a picture in the colours of this map. Transparent parts stay transparent.</summary>

@@ -4,15 +4,15 @@ namespace Twinsight.Engine;
 public static class Colors
 {
     /// <summary>Multiplies two colours, as when one is seen through coloured glass; white changes nothing.</summary>
-    public static SKColor Times(this SKColor a, SKColor b)
+    public static SKColor Multiply(this SKColor a, SKColor b)
     {
         if (a == SKColors.White) return b;
-        return b == SKColors.White ? a : new SKColor(Times(a.Red, b.Red), Times(a.Green, b.Green), Times(a.Blue, b.Blue), Times(a.Alpha, b.Alpha));
+        return b == SKColors.White ? a : new SKColor(Multiply(a.Red, b.Red), Multiply(a.Green, b.Green), Multiply(a.Blue, b.Blue), Multiply(a.Alpha, b.Alpha));
     }
 
     /// <summary>Mixes two colours: 0 gives the first, 1 the second.</summary>
-    public static SKColor Towards(this SKColor from, SKColor to, float way) => new(
-        Between(from.Red, to.Red, way), Between(from.Green, to.Green, way), Between(from.Blue, to.Blue, way), Between(from.Alpha, to.Alpha, way));
+    public static SKColor Mix(this SKColor from, SKColor to, float way) => new(
+        Mix(from.Red, to.Red, way), Mix(from.Green, to.Green, way), Mix(from.Blue, to.Blue, way), Mix(from.Alpha, to.Alpha, way));
 
     /// <summary>
     /// Shifts a colour in hue, saturation and lightness by the difference between two others. It adapts the shades and tints of a drawing when
@@ -58,9 +58,9 @@ public static class Colors
 
     private static double Linear(byte value) => value / 255.0 is var part && part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4);
 
-    private static byte Times(byte a, byte b) => (byte)((a * b + 127) / 255);
+    private static byte Multiply(byte a, byte b) => (byte)((a * b + 127) / 255);
 
-    private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
+    private static byte Mix(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
 
     private static byte ScaleBrightness(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
 }

@@ -27,13 +27,13 @@ internal sealed class CoveredParts
                 if (mask.GetType() == typeof(Mask)) part.Intersect(Inside(Renderer.GetNodeMatrix(mask.Node, upright), mask.Node.Size, mask.Radius * Corner));
                 else part = SKRectI.Empty;
             }
-            part.Intersect(FindGround(items, camera, Renderer.GetWorldMatrix(camera, view.Node.Size, CameraView.AlignToPixels(place))));
+            part.Intersect(FindOpaqueArea(items, camera, Renderer.GetWorldMatrix(camera, view.Node.Size, CameraView.AlignToPixels(place))));
             if (part.Width > 0 && part.Height > 0) Found.Add((i, part));
         }
     }
 
     /// <summary>Returns the area of the first opaque graphic that a camera sees.</summary>
-    private static SKRectI FindGround(ReadOnlySpan<DrawItem> items, Camera camera, in Matrix3x2 view)
+    private static SKRectI FindOpaqueArea(ReadOnlySpan<DrawItem> items, Camera camera, in Matrix3x2 view)
     {
         foreach (var item in items)
         {

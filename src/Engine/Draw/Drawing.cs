@@ -6,7 +6,7 @@ public abstract class Drawing : Graphic
     private readonly SKPaint _faded = new();
     private PixelCache? _pixels;
     private SKPicture? _record;
-    private object? _likeness;
+    private object? _cacheKey;
     private Vector2 _size;
 
     protected internal override float Overhang => 0;
@@ -31,14 +31,14 @@ public abstract class Drawing : Graphic
 
     protected internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
         ShouldCachePixels && !Sampling.HasGraphicsCard
-            ? (_pixels ??= new PixelCache()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _likeness)
+            ? (_pixels ??= new PixelCache()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _cacheKey)
             : null;
 
     protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var record = RecordOnce(size);
         if (ShouldCachePixels && !Sampling.HasGraphicsCard
-            && (_pixels ??= new PixelCache()).Draw(canvas, size, Overhang, record, IsOpaque, alpha, _likeness)) return;
+            && (_pixels ??= new PixelCache()).Draw(canvas, size, Overhang, record, IsOpaque, alpha, _cacheKey)) return;
         if (alpha >= 1)
         {
             canvas.DrawPicture(record);
@@ -53,7 +53,7 @@ public abstract class Drawing : Graphic
     {
         if (_record != null && size == _size) return _record;
         ClearCache();
-        (_size, _likeness) = (size, CacheKey is { } look ? (GetType(), look, size) : null);
+        (_size, _cacheKey) = (size, CacheKey is { } look ? (GetType(), look, size) : null);
         using var recorder = new SKPictureRecorder();
         Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
         return _record = recorder.EndRecording();

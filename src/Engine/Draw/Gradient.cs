@@ -11,7 +11,7 @@ public sealed record Gradient(SKColor First, SKColor Last, SKColor? Middle = nul
         float half = (MathF.Abs(rect.Width * sin) + MathF.Abs(rect.Height * cos)) / 2;
         var way = new SKPoint(sin * half, -cos * half);
         var middle = new SKPoint(rect.MidX, rect.MidY);
-        SKColor Seen(SKColor color) => color.Times(tint).ScaleBrightness(light);
+        SKColor Seen(SKColor color) => color.Multiply(tint).ScaleBrightness(light);
         SKColor[] colors = Middle is { } between ? [Seen(First), Seen(between), Seen(Last)] : [Seen(First), Seen(Last)];
         return SKShader.CreateLinearGradient(middle - way, middle + way, colors, null, SKShaderTileMode.Clamp);
     }

@@ -69,7 +69,7 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Returns colour and shade combined, faded by the opacity of the groups above.</summary>
-    protected SKColor GetShownColor(float alpha = 1) => Fade(_color.Times(_shade), alpha);
+    protected SKColor GetShownColor(float alpha = 1) => Fade(_color.Multiply(_shade), alpha);
 
     protected static SKColor Fade(SKColor color, float alpha) => color.WithAlpha((byte)(color.Alpha * alpha + 0.5f));
 
@@ -80,7 +80,7 @@ public abstract class Graphic : Component
         {
             yield return Wait.NextFrame;
             passed += realTime ? clock.RealDelta : clock.Delta;
-            Shade = from.Towards(to, Math.Min(1, passed / seconds));
+            Shade = from.Mix(to, Math.Min(1, passed / seconds));
         }
     }
 }

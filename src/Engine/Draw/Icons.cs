@@ -4,12 +4,12 @@ namespace Twinsight.Engine;
 /// <remarks>An icon of a single colour is loaded as white, so that it takes the colour of its image.</remarks>
 public static class Icons
 {
-    private static readonly Dictionary<string, Picture?> Known = [];
+    private static readonly Dictionary<string, Picture?> Cache = [];
 
     /// <summary>Returns the icon with a name such as "gear"; null, which draws nothing, when there is none.</summary>
     public static Picture? Get(string name)
     {
-        if (Known.TryGetValue(name, out var icon)) return icon;
+        if (Cache.TryGetValue(name, out var icon)) return icon;
         try
         {
             using var file = File.OpenRead(Path.Combine(AppContext.BaseDirectory, "icons", name + ".svg"));
@@ -19,7 +19,7 @@ public static class Icons
         {
             Log.Error($"The icon '{name}' is missing or damaged; nothing is shown in its place.", e);
         }
-        return Known[name] = icon;
+        return Cache[name] = icon;
     }
 
     /// <summary>Paints an icon to pixels, for use outside the window; fully transparent when there is no such icon.</summary>

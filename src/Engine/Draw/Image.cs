@@ -107,12 +107,12 @@ public sealed class Image : Graphic, ISized
         if (_picture != null) Node.Size = _picture.Size;
     }
 
-    /// <summary>Returns the picture's own size; for the shape <see cref="ImageShape.Nine"/> only the size of its borders.</summary>
+    /// <summary>Returns the picture's own size; for the shape <see cref="ImageShape.NineSlice"/> only the size of its borders.</summary>
     public Vector2 PreferredSize(float width)
     {
         if (_picture == null) return Vector2.Zero;
         var border = _picture.Border;
-        return _shape == ImageShape.Nine ? new Vector2(border.X + border.Z, border.Y + border.W) * _borderScale : _picture.Size;
+        return _shape == ImageShape.NineSlice ? new Vector2(border.X + border.Z, border.Y + border.W) * _borderScale : _picture.Size;
     }
 
     protected internal override float Overhang => _material is { MotionBlur: > 0 } ? float.PositiveInfinity : 0;
@@ -195,8 +195,8 @@ public sealed class Image : Graphic, ISized
         var tint = GetShownColor();
         switch (_shape)
         {
-            case ImageShape.Nine when picture.Border != Vector4.Zero:
-                _paint.DrawNine(canvas, picture, to, _borderScale, tint, alpha, _material);
+            case ImageShape.NineSlice when picture.Border != Vector4.Zero:
+                _paint.DrawNineSlice(canvas, picture, to, _borderScale, tint, alpha, _material);
                 break;
             case ImageShape.Bar when _fill < 1:
                 if (_fill > 0) _paint.Draw(canvas, picture, Cut(whole), Cut(to), tint, alpha, _material);

@@ -7,7 +7,7 @@ public enum ImageShape
     Simple,
 
     /// <summary>In nine parts: the corners keep their size, the edges stretch in one direction, the middle in both.</summary>
-    Nine,
+    NineSlice,
 
     /// <summary>Only a part of its length, as in a progress bar.</summary>
     Bar,

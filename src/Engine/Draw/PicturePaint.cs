@@ -30,7 +30,7 @@ public sealed class PicturePaint : IDisposable
 
     /// <summary>Draws a whole picture in nine parts: the corners keep their size, the edges stretch in one direction, the middle in both.</summary>
     /// <param name="borderScale">Units of the canvas for each unit of the picture's border.</param>
-    public void DrawNine(SKCanvas canvas, Picture picture, SKRect to, float borderScale, SKColor tint, float alpha, Material? material)
+    public void DrawNineSlice(SKCanvas canvas, Picture picture, SKRect to, float borderScale, SKColor tint, float alpha, Material? material)
     {
         var border = picture.Border;
         // Scale the borders down when the rectangle is too small for them.

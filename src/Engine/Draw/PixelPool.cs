@@ -71,10 +71,10 @@ public static unsafe class PixelPool
             nint from = Start;
             foreach (var (address, bytes) in UsedBlocks)
             {
-                Memory.ReleasePages(from, address);
+                ProcessMemory.ReleasePages(from, address);
                 from = address + bytes;
             }
-            Memory.ReleasePages(from, Start + MaxBytes);
+            ProcessMemory.ReleasePages(from, Start + MaxBytes);
         }
     }
 

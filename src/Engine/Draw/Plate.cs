@@ -90,7 +90,7 @@ public sealed class Plate : Drawing
         paint.MaskFilter = null;
         if (_lip.Width > 0)
         {
-            paint.Color = _lip.Color.Times(Shade).ScaleBrightness(_light);
+            paint.Color = _lip.Color.Multiply(Shade).ScaleBrightness(_light);
             canvas.DrawRoundRect(Moved(body, 0, _lip.Width), radius, radius, paint);
         }
         using (var gradient = _fill?.CreateShader(body, GetShownColor().WithAlpha(255), _light))
@@ -116,7 +116,7 @@ public sealed class Plate : Drawing
             float half = _edge.Width / 2;
             paint.Style = SKPaintStyle.Stroke;
             paint.StrokeWidth = _edge.Width;
-            paint.Color = _edge.Color.Times(Shade).ScaleBrightness(_light);
+            paint.Color = _edge.Color.Multiply(Shade).ScaleBrightness(_light);
             canvas.DrawRoundRect(SKRect.Inflate(body, -half, -half), Math.Max(0, radius - half), Math.Max(0, radius - half), paint);
         }
     }

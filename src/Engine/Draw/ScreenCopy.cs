@@ -14,7 +14,7 @@ public static class ScreenCopy
         // With a graphics card, the recording is painted when the texture is first drawn.
         if (Sampling.HasGraphicsCard) return new Texture(SKImage.FromPicture(record, size));
         using var pixels = PixelPool.CreateBitmap(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        using (var strips = new Strips(pixels)) strips.Paint(record, null);
+        using (var strips = new StripPainter(pixels)) strips.Paint(record, null);
         pixels.SetImmutable();
         return new Texture(SKImage.FromBitmap(pixels));
     }

@@ -11,7 +11,7 @@ public sealed class Spotlight : Graphic
     private IReadOnlyList<Vector2> _holes = [];
     private float _holeSize = 0.25f;
     private Picture? _picture;
-    private SKColor? _foot;
+    private SKColor? _lowerColor;
 
     /// <summary>The picture to cover the rectangle with, stretched and tinted with the colour; null for the plain colour.</summary>
     public Picture? Picture
@@ -23,8 +23,8 @@ public sealed class Spotlight : Graphic
     /// <summary>The colour at the lower edge, for a gradient from the main colour; null for a single colour.</summary>
     public SKColor? LowerColor
     {
-        get => _foot;
-        set => Set(ref _foot, value);
+        get => _lowerColor;
+        set => Set(ref _lowerColor, value);
     }
 
     /// <summary>The centres of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
@@ -60,13 +60,13 @@ public sealed class Spotlight : Graphic
             _picturePaint.Draw(
                 canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), new SKRect(0, 0, size.X, size.Y), GetShownColor(), alpha, null);
         }
-        else if (_foot is { } foot)
+        else if (_lowerColor is { } foot)
         {
             // Without a graphics card, plain bands are painted thirty times as fast as a gradient.
             _paint.IsAntialias = false;
             for (float y = 0; y < size.Y; y += BandHeight)
             {
-                _paint.Color = Fade(Color.Towards(foot, y / size.Y).Times(Shade), alpha);
+                _paint.Color = Fade(Color.Mix(foot, y / size.Y).Multiply(Shade), alpha);
                 canvas.DrawRect(0, y, size.X, Math.Min(BandHeight, size.Y - y), _paint);
             }
             _paint.IsAntialias = true;

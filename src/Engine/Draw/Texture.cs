@@ -5,7 +5,7 @@ namespace Twinsight.Engine;
 public sealed class Texture : Picture, IDisposable
 {
     // 8000 × 8000, far more than any screen shows. A small damaged file can claim to hold billions of pixels, which would use up all memory.
-    private const long MostPixels = 64_000_000;
+    private const long MaxPixels = 64_000_000;
 
     private readonly int _width, _height;
     private SKImage? _image;
@@ -85,7 +85,7 @@ public sealed class Texture : Picture, IDisposable
     {
         var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {data.Size} bytes aren't a picture in a known format.");
         var info = reader.Info;
-        if ((long)info.Width * info.Height <= MostPixels) return reader;
+        if ((long)info.Width * info.Height <= MaxPixels) return reader;
         reader.Dispose();
         throw new InvalidDataException($"A picture of {info.Width} × {info.Height} is too large to be shown.");
     }

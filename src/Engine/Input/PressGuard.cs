@@ -15,10 +15,10 @@ internal sealed class PressGuard
 
     // The node that the series began on, and the last one under a press. Weak, because a closed window would otherwise stay in memory until the
     // next click.
-    private readonly WeakReference<Node?> _meant = new(null), _pressed = new(null);
+    private readonly WeakReference<Node?> _seriesNode = new(null), _pressed = new(null);
 
     private Node? _seen;
-    private Vector2 _place = new(float.NaN), _meantPlace, _pressPlace = new(float.NaN), _releasePlace;
+    private Vector2 _place = new(float.NaN), _seriesPlace, _pressPlace = new(float.NaN), _releasePlace;
     private double _seenAt = double.NegativeInfinity, _pressedSince, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
     private static Clock Clock => App.Current.Clock;
@@ -46,10 +46,10 @@ internal sealed class PressGuard
         _pressed.SetTarget(target);
         bool hasIgnoredEnough = Clock.RealNow - _pressedSince >= MaxSeconds && target.Get<Button>() is { IsCostly: false };
         if (IsSeries && !hasIgnoredEnough
-            && !(_meant.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_meantPlace)) ?? root)))
+            && !(_seriesNode.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_seriesPlace)) ?? root)))
             return false;
-        _meant.SetTarget(target);
-        _meantPlace = _place;
+        _seriesNode.SetTarget(target);
+        _seriesPlace = _place;
         return Clock.RealNow - _seenAt >= Seconds;
     }
 

@@ -165,7 +165,7 @@ public sealed class RecyclingList : Component
     {
         Area.Moved += OnMoved;
         Area.Wheeled += StopJump;
-        Area.Content.Add(new Waker(this));
+        Area.Content.Add(new ReloadOnEnable(this));
     }
 
     protected override void OnDestroy()
@@ -295,7 +295,7 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>Reloads the list when its content node becomes active, which happens after the list itself does.</summary>
-    private sealed class Waker(RecyclingList list) : Component
+    private sealed class ReloadOnEnable(RecyclingList list) : Component
     {
         protected override void OnEnable()
         {

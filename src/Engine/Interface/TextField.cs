@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 
 /// <summary>A single-line text field with a caret, a selection and clipboard support.</summary>
 /// <param name="line">Shows the text; on the same node or below it.</param>
-public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickListener, IDragListener
+public sealed class TextField(EditableText line) : Control, IKeyListener, IClickListener, IDragListener
 {
     // In seconds: the period in which the caret blinks once, and the longest time between the clicks of a double click.
     private const float Blink = 1.06f, DoubleClick = 0.4f;

@@ -15,7 +15,7 @@ public abstract class Arranger : LayoutPart
     public Vector2 PreferredSize => new(Measure(0).Preferred, Measure(1).Preferred);
 
     /// <summary>The smallest width at which no child is cut off.</summary>
-    public float LeastWidth => Measure(0).Min;
+    public float MinWidth => Measure(0).Min;
 
     /// <summary>Returns the size that the children need in one direction, including padding.</summary>
     internal abstract SizeRequest Measure(int axis);

@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
 /// <summary>Places its node's children below each other, from the top.</summary>
-public sealed class Column() : Chain(1);
+public sealed class Column() : LinearLayout(1);

@@ -8,5 +8,5 @@ public interface ISized
     Vector2 PreferredSize(float width);
 
     /// <summary>The width below which the component no longer looks right. Rows and columns don't shrink it further.</summary>
-    float LeastWidth => 0;
+    float MinWidth => 0;
 }

@@ -6,7 +6,7 @@ public sealed class LayoutItem : Component
 {
     private Vector2 _min = new(-1), _preferred = new(-1), _flexible = new(-1);
     private int _priority = 1;
-    private bool _ignored, _isFirm;
+    private bool _ignored, _keepsPreferredSize;
 
     public float MinWidth { get => _min.X; set => Set(ref _min, _min with { X = value }); }
 
@@ -29,7 +29,7 @@ public sealed class LayoutItem : Component
     public bool Ignored { get => _ignored; set => Set(ref _ignored, value); }
 
     /// <summary>Whether the node always gets its preferred size; with too little space only its siblings shrink.</summary>
-    public bool IsFirm { get => _isFirm; set => Set(ref _isFirm, value); }
+    public bool KeepsPreferredSize { get => _keepsPreferredSize; set => Set(ref _keepsPreferredSize, value); }
 
     internal Vector2 Min => _min;
 

@@ -20,7 +20,7 @@ internal readonly record struct SizeRequest(float Min, float Preferred, float Fl
                 case Arranger arranger: own = arranger.Measure(axis); break;
                 case AspectRatio { Mode: AspectMode.HeightFromWidth } aspect when axis == 1: own = new SizeRequest(0, node.Width / aspect.Ratio, 0); break;
                 case ISized sized: own = axis == 0
-                    ? new SizeRequest(sized.LeastWidth, sized.PreferredSize(float.PositiveInfinity).X, 0)
+                    ? new SizeRequest(sized.MinWidth, sized.PreferredSize(float.PositiveInfinity).X, 0)
                     : new SizeRequest(0, sized.PreferredSize(node.Width).Y, 0);
                     break;
                 default: continue;
@@ -29,7 +29,7 @@ internal readonly record struct SizeRequest(float Min, float Preferred, float Fl
             (min, preferred, flexible) = (Math.Max(min, own.Min), Math.Max(preferred, own.Preferred), Math.Max(flexible, own.Flexible));
         }
         int content = silent ? int.MinValue : 0;
-        bool isFirm = false;
+        bool keepsPreferredSize = false;
         int minRank = content, preferredRank = content, flexibleRank = int.MinValue;
         for (int i = 0; i < components.Count; i++)
         {
@@ -37,9 +37,9 @@ internal readonly record struct SizeRequest(float Min, float Preferred, float Fl
             silent &= !Take(ref min, ref minRank, item.Min[axis], item.Priority)
                 & !Take(ref preferred, ref preferredRank, item.Preferred[axis], item.Priority)
                 & !Take(ref flexible, ref flexibleRank, item.Flexible[axis], item.Priority);
-            isFirm |= item.IsFirm;
+            keepsPreferredSize |= item.KeepsPreferredSize;
         }
-        if (isFirm) min = Math.Max(min, preferred);
+        if (keepsPreferredSize) min = Math.Max(min, preferred);
         return new SizeRequest(min, Math.Max(min, preferred), flexible, silent);
     }
 

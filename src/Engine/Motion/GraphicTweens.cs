@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 public static class GraphicTweens
 {
     public static ValueTween<SKColor> ColorTo(this Graphic graphic, SKColor color, double seconds) =>
-        new(graphic, () => graphic.Color, v => graphic.Color = v, color, seconds, Colors.Towards);
+        new(graphic, () => graphic.Color, v => graphic.Color = v, color, seconds, Colors.Mix);
 
     /// <summary>Changes only the opacity of the graphic's colour, 0 to 1.</summary>
     public static ValueTween<float> AlphaTo(this Graphic graphic, float alpha, double seconds) =>

@@ -46,7 +46,7 @@ public static class NodeTweens
 
     /// <summary>Rotates the node to an angle, in the shorter direction.</summary>
     public static ValueTween<float> RotationTo(this Node node, float angle, double seconds) =>
-        new(node, () => node.Rotation, v => node.Rotation = v, angle, seconds, Turn);
+        new(node, () => node.Rotation, v => node.Rotation = v, angle, seconds, InterpolateAngle);
 
     /// <summary>Rotates the node by an angle, which may be more than a full turn.</summary>
     public static Tween RotationBy(this Node node, float angle, double seconds) =>
@@ -71,7 +71,7 @@ public static class NodeTweens
     public static void StopTweens(this Node node) => App.Current.Tweens.Stop(node);
 
     /// <summary>Interpolates between two angles in the shorter direction and ends exactly at the second one.</summary>
-    private static float Turn(float from, float to, float part) => to - MathF.IEEERemainder(to - from, 360) * (1 - part);
+    private static float InterpolateAngle(float from, float to, float part) => to - MathF.IEEERemainder(to - from, 360) * (1 - part);
 
     private static Tween AddTo(Node node, Func<Vector2> get, Action<Vector2> set, Vector2 amount, double seconds, Punch? punch = null)
     {

@@ -10,7 +10,7 @@ namespace Twinsight.Engine;
 public sealed class Http : IDisposable
 {
     /// <summary>The address of the game servers that run inside the program. The host name is treated as the local computer.</summary>
-    public const string OwnAddress = "http://loopback";
+    public const string BuiltInServerAddress = "http://loopback";
 
     private readonly Clock _clock;
     private readonly HttpTransfer _transfer;
@@ -19,22 +19,22 @@ public sealed class Http : IDisposable
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
-    /// <summary>The function that answers requests to <see cref="OwnAddress"/> inside the program, without a connection. It is called on any thread.</summary>
-    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers
+    /// <summary>The function that answers requests to <see cref="BuiltInServerAddress"/> inside the program, without a connection. It is called on any thread.</summary>
+    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? BuiltInServers
     {
-        get => _transfer.OwnServers;
-        set => _transfer.OwnServers = value;
+        get => _transfer.BuiltInServers;
+        set => _transfer.BuiltInServers = value;
     }
 
     /// <summary>Whether all servers run inside the program, so that they can be reached without a network.</summary>
-    public bool HasOwnServers { get; set; }
+    public bool HasBuiltInServers { get; set; }
 
     /// <summary>The result to report for <see cref="Reachability"/>, to test offline behaviour; null for the real state.</summary>
     public Reachability? ReachabilityOverride { get; set; }
 
     /// <summary>The kind of network through which servers can be reached. Mobile data isn't detected on a desktop.</summary>
     public Reachability Reachability =>
-        ReachabilityOverride ?? (HasOwnServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
+        ReachabilityOverride ?? (HasBuiltInServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
 
     /// <summary>Whether any request still waits for its answer.</summary>
     public bool IsBusy => _running.Count > 0;

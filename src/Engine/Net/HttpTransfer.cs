@@ -8,7 +8,7 @@ internal sealed class HttpTransfer : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
 
-    private static readonly string OwnHost = new Uri(Http.OwnAddress).Host;
+    private static readonly string BuiltInServerHost = new Uri(Http.BuiltInServerAddress).Host;
     private static int _files;
 
     private readonly HttpMessageInvoker _network;
@@ -26,7 +26,7 @@ internal sealed class HttpTransfer : IDisposable
         });
     }
 
-    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers { get; set; }
+    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? BuiltInServers { get; set; }
 
     /// <summary>Runs a request. Failures are returned as an answer, never thrown.</summary>
     public Task<HttpAnswer> Run(HttpRequest request) =>
@@ -48,7 +48,7 @@ internal sealed class HttpTransfer : IDisposable
             }
 
             using var message = MessageFor(request);
-            var send = OwnServers != null && request.Url.Host == OwnHost ? OwnServers : _network.SendAsync;
+            var send = BuiltInServers != null && request.Url.Host == BuiltInServerHost ? BuiltInServers : _network.SendAsync;
             using var response = await send(message, request.Stop).ConfigureAwait(false);
             request.SetExpectedBytes(response.Content.Headers.ContentLength ?? 0);
             int status = (int)response.StatusCode;

@@ -11,7 +11,7 @@ namespace Twinsight.Engine;
 /// </remarks>
 public sealed class PackedSound
 {
-    private const int HeadSize = 24, CodecRate = 48000, Channels = 2, MostBytes = 4000, BitRate = 128_000, Complexity = 3;
+    private const int HeadSize = 24, CodecRate = 48000, Channels = 2, MaxBytes = 4000, BitRate = 128_000, Complexity = 3;
 
     // Frames from the end are encoded before the first one, so that the sound loops without a gap.
     private const int LeadInFrames = 4 * PacketFrames;
@@ -30,10 +30,10 @@ public sealed class PackedSound
         _places[0] = HeadSize;
         for (int i = 0; i + 1 < _places.Length; i++)
         {
-            if (_places[i] + 2 > bytes.Length) throw Damaged();
+            if (_places[i] + 2 > bytes.Length) throw CreateDamagedException();
             _places[i + 1] = _places[i] + 2 + BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(_places[i]));
         }
-        if (_places[^1] != bytes.Length) throw Damaged();
+        if (_places[^1] != bytes.Length) throw CreateDamagedException();
     }
 
     public int Rate { get; }
@@ -56,7 +56,7 @@ public sealed class PackedSound
         var head = new byte[HeadSize];
         packed.Write(head);
         var block = new float[PacketFrames * Channels];
-        var packet = new byte[2 + MostBytes];
+        var packet = new byte[2 + MaxBytes];
         for (long first = -LeadInFrames; first < frames + encoder.Lookahead; first += PacketFrames)
         {
             stop.ThrowIfCancellationRequested();
@@ -65,7 +65,7 @@ public sealed class PackedSound
                 int from = (int)(((first + i) % frames + frames) % frames);
                 (block[i * Channels], block[i * Channels + 1]) = (left[from], right[from]);
             }
-            int length = encoder.Encode(block, PacketFrames, packet.AsSpan(2), MostBytes);
+            int length = encoder.Encode(block, PacketFrames, packet.AsSpan(2), MaxBytes);
             BinaryPrimitives.WriteUInt16LittleEndian(packet, (ushort)length);
             packed.Write(packet, 0, 2 + length);
         }
@@ -91,9 +91,10 @@ public sealed class PackedSound
 
     internal static (int Rate, int Frames) ReadHead(ReadOnlySpan<byte> head, long length)
     {
-        if (head.Length < HeadSize || !head.StartsWith(Signature) || BinaryPrimitives.ReadInt32LittleEndian(head[20..]) != length) throw Damaged();
+        if (head.Length < HeadSize || !head.StartsWith(Signature)
+            || BinaryPrimitives.ReadInt32LittleEndian(head[20..]) != length) throw CreateDamagedException();
         int frames = BinaryPrimitives.ReadInt32LittleEndian(head[12..]), skipped = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
-        if (frames < 0 || skipped is < 0 or > CodecRate || (frames + (long)skipped) / PacketFrames > length) throw Damaged();
+        if (frames < 0 || skipped is < 0 or > CodecRate || (frames + (long)skipped) / PacketFrames > length) throw CreateDamagedException();
         return (BinaryPrimitives.ReadInt32LittleEndian(head[8..]), frames);
     }
 
@@ -101,5 +102,5 @@ public sealed class PackedSound
 
     internal ReadOnlySpan<byte> PacketAt(int index) => _bytes.AsSpan((_places[index] + 2).._places[index + 1]);
 
-    private static InvalidDataException Damaged() => new("This isn't a packed sound, or a part of it is missing.");
+    private static InvalidDataException CreateDamagedException() => new("This isn't a packed sound, or a part of it is missing.");
 }

@@ -13,28 +13,28 @@ public sealed class SoundSource : Component
     public bool Loops
     {
         get => _loops;
-        set { _loops = value; Change(); }
+        set { _loops = value; UpdateVoice(); }
     }
 
     /// <summary>The volume: 0 is silent, 1 is the clip's own volume.</summary>
     public float Volume
     {
         get => _volume;
-        set { _volume = Math.Max(0, value); Change(); }
+        set { _volume = Math.Max(0, value); UpdateVoice(); }
     }
 
     /// <summary>The speed and pitch: 2 plays twice as fast and an octave higher.</summary>
     public float Pitch
     {
         get => _pitch;
-        set { _pitch = Math.Clamp(value, 0.05f, 10); Change(); }
+        set { _pitch = Math.Clamp(value, 0.05f, 10); UpdateVoice(); }
     }
 
     /// <summary>Whether the sound is silent. It keeps running.</summary>
     public bool Muted
     {
         get => _muted;
-        set { _muted = value; Change(); }
+        set { _muted = value; UpdateVoice(); }
     }
 
     /// <summary>Whether a clip is playing or waiting for its delay.</summary>
@@ -46,7 +46,7 @@ public sealed class SoundSource : Component
         Stop();
         if (Clip == null || !IsActive) return;
         _voice = new Voice(Clip) { Delay = Math.Max(0, delay) };
-        Change();
+        UpdateVoice();
         App.Current.Sound.Play(_voice);
     }
 
@@ -58,7 +58,7 @@ public sealed class SoundSource : Component
 
     protected override void OnDisable() => Stop();
 
-    private void Change()
+    private void UpdateVoice()
     {
         if (_voice != null) App.Current.Sound.Change(_voice, _muted ? 0 : _volume, _pitch, _loops);
     }

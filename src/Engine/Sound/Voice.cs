@@ -65,8 +65,8 @@ internal sealed class Voice(Clip clip) : IDisposable
             int first = (int)place;
             float part = (float)(place - first);
             _gain += change;
-            block[i * 2] += Between(first * 2, part) * _gain;
-            block[i * 2 + 1] += Between(first * 2 + 1, part) * _gain;
+            block[i * 2] += Interpolate(first * 2, part) * _gain;
+            block[i * 2 + 1] += Interpolate(first * 2 + 1, part) * _gain;
         }
         _gain = target;
         _phase += count * step;
@@ -113,7 +113,7 @@ internal sealed class Voice(Clip clip) : IDisposable
     }
 
     /// <summary>Interpolates with a cubic curve through four frames; a straight line would weaken high tones.</summary>
-    private float Between(int at, float part)
+    private float Interpolate(int at, float part)
     {
         float a = _frames[at], b = _frames[at + 2], c = _frames[at + 4], d = _frames[at + 6];
         float slope = (c - a) / 2, bend = a - 2.5f * b + 2 * c - d / 2, twist = (d - a) / 2 + 1.5f * (b - c);

@@ -6,14 +6,14 @@ namespace Twinsight.Engine;
 /// <remarks>The results are cached, because a query to the system takes a millisecond.</remarks>
 internal sealed class FallbackFonts : ICharacterMatcher
 {
-    private static readonly Dictionary<(int Character, int Weight), SKTypeface?> Known = [];
+    private static readonly Dictionary<(int Character, int Weight), SKTypeface?> Cache = [];
 
-    public static void ClearCache() => Known.Clear();
+    public static void ClearCache() => Cache.Clear();
 
     public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
-        if (Known.TryGetValue((character, weight), out var typeface)) return typeface;
+        if (Cache.TryGetValue((character, weight), out var typeface)) return typeface;
         typeface = Fonts.FindWithCharacter(character, weight) ?? SKFontManager.Default.MatchCharacter(null, weight, width, slant, bcp47, character);
-        return Known[(character, weight)] = typeface;
+        return Cache[(character, weight)] = typeface;
     }
 }

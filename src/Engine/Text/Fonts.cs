@@ -9,7 +9,7 @@ public static class Fonts
     /// <summary>The default font family, also used when another one is missing.</summary>
     public const string Standard = "Open Sans";
 
-    private static readonly Dictionary<string, List<Face>> Families = new(StringComparer.OrdinalIgnoreCase) { [Standard] = Packaged() };
+    private static readonly Dictionary<string, List<Face>> Families = new(StringComparer.OrdinalIgnoreCase) { [Standard] = LoadPackaged() };
 
     /// <summary>A counter that increases with every change of the fonts, so that texts know when to update their layout.</summary>
     internal static int Version { get; private set; }
@@ -80,7 +80,7 @@ public static class Fonts
         App.Current.Redraw();
     }
 
-    private static List<Face> Packaged()
+    private static List<Face> LoadPackaged()
     {
         FontFallback.CharacterMatcher = new FallbackFonts();
         (string Name, int Weight)[] files = [("Light", 300), ("Regular", 400), ("Medium", 500), ("SemiBold", 600), ("Bold", 700), ("ExtraBold", 800)];

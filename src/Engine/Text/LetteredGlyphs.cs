@@ -20,7 +20,7 @@ internal sealed class LetteredGlyphs : IDisposable
     private const float RimPart = 0.35f, LetterPart = 0.45f, FirstScale = 0.8f;
 
     // While the text moves, letters painted for another size are stretched up to this factor.
-    private const float MostStretched = 1.25f, Tolerance = 0.02f;
+    private const float MaxStretched = 1.25f, Tolerance = 0.02f;
 
     // The blur (sigma) in pixels. The picture to blur is shrunk until its blur is this small, which makes no visible difference.
     private const float SoftPixels = 1.5f;
@@ -280,7 +280,7 @@ internal sealed class LetteredGlyphs : IDisposable
             && MathF.Abs(x - MathF.Round(x)) < Tolerance && MathF.Abs(y - MathF.Round(y)) < Tolerance;
     }
 
-    private bool IsNear(in SKMatrix place) => _rim != null && _place.ScaleX / place.ScaleX is > 1 / MostStretched and < MostStretched;
+    private bool IsNear(in SKMatrix place) => _rim != null && _place.ScaleX / place.ScaleX is > 1 / MaxStretched and < MaxStretched;
 
     /// <summary>A single letter, or a word of joined letters.</summary>
     private sealed class Piece(int first, SKPath shape, float baseline)

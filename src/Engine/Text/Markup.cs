@@ -22,7 +22,7 @@ internal sealed class Markup
         ["yellow"] = SKColors.Yellow, ["orange"] = SKColors.Orange, ["purple"] = SKColors.Purple, ["grey"] = SKColors.Gray, ["gray"] = SKColors.Gray,
     };
 
-    private readonly StringBuilder _shown = new();
+    private readonly StringBuilder _visible = new();
     private readonly List<int> _source = [];
     private readonly List<(SKColor? Color, float Size, bool Relative, string? Link)> _open = [];
 
@@ -51,14 +51,14 @@ internal sealed class Markup
         }
         if (keepOrder) Show(EndKeepOrder, text.Length);
         Close(ref start);
-        Shown = _shown.ToString();
+        VisibleText = _visible.ToString();
         _source.Add(text.Length);
     }
 
     /// <summary>The original text, including tags.</summary>
     public string Source { get; }
 
-    public string Shown { get; }
+    public string VisibleText { get; }
 
     public List<MarkupSpan> Spans { get; } = [];
 
@@ -97,13 +97,13 @@ internal sealed class Markup
 
     private void Show(char c, int source)
     {
-        _shown.Append(c);
+        _visible.Append(c);
         _source.Add(source);
     }
 
     private void Close(ref int start)
     {
-        if (_shown.Length == start) return;
+        if (_visible.Length == start) return;
         SKColor? color = null;
         string? link = null;
         float size = 0, factor = 1;
@@ -114,8 +114,8 @@ internal sealed class Markup
             if (tag.Relative) factor *= tag.Size;
             else if (tag.Size > 0) (size, factor) = (tag.Size, 1);
         }
-        Spans.Add(new MarkupSpan(start, _shown.Length - start, color, size, factor, link));
-        start = _shown.Length;
+        Spans.Add(new MarkupSpan(start, _visible.Length - start, color, size, factor, link));
+        start = _visible.Length;
     }
 
     /// <summary>Returns the length of the tag at an opening bracket; 0 when it isn't a tag.</summary>

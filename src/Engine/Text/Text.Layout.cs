@@ -10,7 +10,7 @@ public sealed partial class Text
     private TextGlyphs? _still, _moving;
     private LetteredGlyphs? _letters;
     private Vector2 _size;
-    private float _top, _measuredWidth, _leastWidth = -1, _least;
+    private float _top, _measuredWidth, _minWidth = -1, _least;
     private int _fonts;
     private SKMatrix _place;
     private long _frame = -1;
@@ -26,12 +26,12 @@ public sealed partial class Text
     public float PreferredHeight => Measure(_wraps ? Node.Size.X : float.PositiveInfinity).Y;
 
     /// <summary>The width of the longest word, or of the whole text if it doesn't wrap, at the smallest allowed font size.</summary>
-    public float LeastWidth
+    public float MinWidth
     {
         get
         {
             CheckFonts();
-            if (_leastWidth >= 0) return _leastWidth;
+            if (_minWidth >= 0) return _minWidth;
             var widths = CharacterWidths();
             float word = 0, longest = 0;
             for (int i = 0; i < widths.Length; i++)
@@ -40,7 +40,7 @@ public sealed partial class Text
                 word += widths[i];
                 longest = Math.Max(longest, word);
             }
-            return _leastWidth = MathF.Ceiling(_minFontSize > 0 && _minFontSize < FullSize ? longest * _minFontSize / FullSize : longest);
+            return _minWidth = MathF.Ceiling(_minFontSize > 0 && _minFontSize < FullSize ? longest * _minFontSize / FullSize : longest);
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class Text
         bool fits = _layout != null && (size.X == _size.X || !_wraps) && _minFontSize <= 0 && _overflow != TextOverflow.Dots;
         _size = size;
         if (!fits || _layout == null) _layout = LayOut(size);
-        _layout.Align(_align.Across, size.X);
+        _layout.Align(_align.Horizontal, size.X);
         _top = Top(_layout, size.Y);
         ClearGlyphs();
     }
@@ -184,13 +184,13 @@ public sealed partial class Text
     private float Top(TextLayout layout, float height)
     {
         if (layout.Lines.Count == 0) return 0;
-        return _align.Down switch
+        return _align.Vertical switch
         {
-            TextDown.Top => 0,
-            TextDown.Middle => (height - layout.Size.Y) / 2,
-            TextDown.Bottom => height - layout.Size.Y,
-            TextDown.Baseline => height / 2 - layout.Lines[0].Baseline,
-            TextDown.Midline => height / 2 - layout.Ink().MidY,
+            VerticalAlign.Top => 0,
+            VerticalAlign.Middle => (height - layout.Size.Y) / 2,
+            VerticalAlign.Bottom => height - layout.Size.Y,
+            VerticalAlign.Baseline => height / 2 - layout.Lines[0].Baseline,
+            VerticalAlign.Midline => height / 2 - layout.MeasureInk().MidY,
             _ => (height - layout.Lines[0].Baseline - layout.Lines[^1].Baseline + layout.CapHeight()) / 2,
         };
     }
@@ -223,7 +223,7 @@ public sealed partial class Text
 
     private void CheckFonts()
     {
-        float least = App.Current.Screen.LeastFontSize;
+        float least = App.Current.Screen.MinFontSize;
         if (_fonts == Fonts.Version && _least == least) return;
         (_fonts, _least) = (Fonts.Version, least);
         ClearLayout();
@@ -233,7 +233,7 @@ public sealed partial class Text
     {
         _markup = null;
         _layout = _measured = null;
-        _leastWidth = -1;
+        _minWidth = -1;
         ClearGlyphs();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class Text : Graphic, ISized
     private TextAlign _align;
     private TextOverflow _overflow;
     private Lettering? _lettering;
-    private float _written = 1;
+    private float _visiblePart = 1;
 
     public Text() { }
 
@@ -117,10 +117,10 @@ public sealed partial class Text : Graphic, ISized
     /// <summary>
     /// The part of the letters that has appeared, from 0 to 1, for texts with a <see cref="Lettering"/>. The letters appear one after another.
     /// </summary>
-    public float Written
+    public float VisiblePart
     {
-        get => _written;
-        set => Set(ref _written, value);
+        get => _visiblePart;
+        set => Set(ref _visiblePart, value);
     }
 
     /// <summary>
@@ -173,7 +173,7 @@ public sealed partial class Text : Graphic, ISized
             canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
         }
         if (_lettering == null) GetGlyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
-        else GetLetters(_lettering).Draw(canvas, IsMoving(canvas.TotalMatrix), _written, _paint);
+        else GetLetters(_lettering).Draw(canvas, IsMoving(canvas.TotalMatrix), _visiblePart, _paint);
         if (_overflow == TextOverflow.Cut) canvas.Restore();
     }
 

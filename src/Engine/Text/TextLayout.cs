@@ -62,31 +62,31 @@ internal sealed class TextLayout
     }
 
     /// <summary>Positions the lines between the edges of a node.</summary>
-    public void Align(TextAcross across, float width)
+    public void Align(HorizontalAlign across, float width)
     {
         foreach (var line in Lines)
         {
             float spare = width - line.Place.Width;
-            bool stretches = spare > 0 && (across == TextAcross.Flush || (across == TextAcross.Justified && !line.EndsParagraph));
+            bool stretches = spare > 0 && (across == HorizontalAlign.Flush || (across == HorizontalAlign.Justified && !line.EndsParagraph));
             int gaps = stretches ? CountGaps(line) : 0;
             line.Stretch = gaps > 0 ? spare / gaps : 0;
             line.Left = across switch
             {
-                TextAcross.Centre => spare / 2,
-                TextAcross.Right => spare,
-                TextAcross.Geometry when Ink(line) is { IsEmpty: false } ink => width / 2 - ink.MidX,
+                HorizontalAlign.Centre => spare / 2,
+                HorizontalAlign.Right => spare,
+                HorizontalAlign.Geometry when MeasureInk(line) is { IsEmpty: false } ink => width / 2 - ink.MidX,
                 _ => 0,
             };
         }
     }
 
     /// <summary>Returns the bounds of the visible shapes of all lines, relative to the upper left corner of the text block.</summary>
-    public SKRect Ink()
+    public SKRect MeasureInk()
     {
         var all = SKRect.Empty;
         foreach (var line in Lines)
         {
-            var ink = Ink(line);
+            var ink = MeasureInk(line);
             if (ink.IsEmpty) continue;
             ink.Offset(line.Left, line.Baseline);
             all = all.IsEmpty ? ink : SKRect.Union(all, ink);
@@ -160,7 +160,7 @@ internal sealed class TextLayout
 
     private static bool JoinsWord(int character) => character <= char.MaxValue && !BreaksAnywhere(character) && char.IsLetterOrDigit((char)character);
 
-    private static SKRect Ink(LineBox line)
+    private static SKRect MeasureInk(LineBox line)
     {
         var all = SKRect.Empty;
         foreach (var run in line.Runs)
@@ -184,8 +184,8 @@ internal sealed class TextLayout
         for (int i = start + 1; i <= end; i++)
         {
             // All common ligatures start with an f.
-            if (i < end && (_style.HasLigatures || _text.Shown[i - 1] != 'f')) continue;
-            _block.AddText(_text.Shown.AsSpan(start, i - start), new SpanStyle(span, _style, isApart));
+            if (i < end && (_style.HasLigatures || _text.VisibleText[i - 1] != 'f')) continue;
+            _block.AddText(_text.VisibleText.AsSpan(start, i - start), new SpanStyle(span, _style, isApart));
             (start, isApart) = (i, !isApart);
         }
     }
@@ -225,7 +225,7 @@ internal sealed class TextLayout
         if (line.NextLine == null) return source.Length;
         int lastShown = _block.CodePointToCharacterIndex(line.End) - 1;
         int end = Math.Min(_text.SourceIndex(lastShown), source.Length);
-        if (_text.Shown[lastShown] == '\n') return end > 0 && source[end - 1] == '\r' ? end - 1 : end;
+        if (_text.VisibleText[lastShown] == '\n') return end > 0 && source[end - 1] == '\r' ? end - 1 : end;
         end++;
         while (end < source.Length && source.AsSpan(end).StartsWith("</") && source.IndexOf('>', end) is var close and > 0) end = close + 1;
         return Math.Min(end, source.Length);

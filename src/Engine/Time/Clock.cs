@@ -15,14 +15,14 @@ public sealed class Clock
     private const double WorkSeconds = 0.004;
     private const int MaxWaitFrames = 8;
 
-    private readonly Func<DateTime> _wall;
+    private readonly Func<DateTime> _utcNow;
     private readonly Func<double> _uptime;
     private readonly List<(double Due, bool Real, TaskCompletionSource Done, CancellationToken Stop)> _delays = [];
     private double _unusedFixed, _began;
 
-    internal Clock(Func<DateTime>? wall, Func<double>? uptime)
+    internal Clock(Func<DateTime>? utcNow, Func<double>? uptime)
     {
-        _wall = wall ?? (() => DateTime.UtcNow);
+        _utcNow = utcNow ?? (() => DateTime.UtcNow);
         _uptime = uptime ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     }
 
@@ -57,7 +57,7 @@ public sealed class Clock
     /// <summary>Does the same as <see cref="HasTimeLeft"/>, but also returns true for a task that has waited for several frames.</summary>
     internal bool HasTimeLeftFor(long since) => HasTimeLeft || Frame > since + MaxWaitFrames;
 
-    public DateTime UtcNow => _wall();
+    public DateTime UtcNow => _utcNow();
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
 

@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>The condition for the next step of a routine.</summary>
 public readonly struct Wait
 {
-    private enum Kind { Frames, Game, Real, Until, EndOfFrame, Room }
+    private enum Kind { Frames, Game, Real, Until, EndOfFrame, FullFrame }
 
     private readonly Kind _kind;
     private readonly double _amount;
@@ -17,7 +17,7 @@ public readonly struct Wait
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
     /// <summary>Waits for the next frame only if this one has no time left. Use it between the steps of a long task.</summary>
-    public static Wait IfFrameIsFull => new(Kind.Room);
+    public static Wait IfFrameIsFull => new(Kind.FullFrame);
 
     public static Wait Frames(int count) => new(Kind.Frames, count);
 
@@ -34,7 +34,7 @@ public readonly struct Wait
 
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
 
-    internal bool IsForFullFrame => _kind == Kind.Room;
+    internal bool IsForFullFrame => _kind == Kind.FullFrame;
 
     /// <summary>Whether a wait that started at the given times is over.</summary>
     internal bool IsOver(Clock clock, long frame, double game, double real) => _kind switch
@@ -42,7 +42,7 @@ public readonly struct Wait
         Kind.Frames => clock.Frame >= frame + Math.Max(1, (long)_amount),
         Kind.Game => clock.Frame > frame && clock.Now >= game + _amount - 1e-9,
         Kind.Real => clock.Frame > frame && clock.RealNow >= real + _amount - 1e-9,
-        Kind.Room => clock.Frame > frame && clock.HasTimeLeftFor(frame),
+        Kind.FullFrame => clock.Frame > frame && clock.HasTimeLeftFor(frame),
         Kind.Until => _until!(), // always set for this kind
         _ => false,
     };

@@ -10,7 +10,7 @@ public sealed class Workers
     private readonly CountdownEvent _running = new(1);
     private readonly BlockingCollection<Action> _urgent = [];
     private bool _hasUrgentThread;
-    private int _alone;
+    private int _ownThreads;
 
     internal Workers(bool atOnce) => _atOnce = atOnce;
 
@@ -18,7 +18,7 @@ public sealed class Workers
     public CancellationToken Stop => _stop.Token;
 
     /// <summary>Whether any background task is running, except urgent ones.</summary>
-    public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
+    public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _ownThreads) > 0;
 
     public void Run(Action work)
     {
@@ -79,11 +79,11 @@ public sealed class Workers
     /// <remarks>The task has to check <see cref="Stop"/> or a token of its own; the program doesn't wait for it at the end.</remarks>
     public Thread RunOnOwnThread(string name, Action work)
     {
-        Interlocked.Increment(ref _alone);
+        Interlocked.Increment(ref _ownThreads);
         var thread = new Thread(() =>
         {
             RunAndLog(work);
-            Interlocked.Decrement(ref _alone);
+            Interlocked.Decrement(ref _ownThreads);
         }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
         thread.Start();
         return thread;

@@ -110,7 +110,7 @@ public abstract class Component
         Call(works ? Hooks.Enable : Hooks.Disable);
     }
 
-    internal void Die()
+    internal void DestroyComponent()
     {
         if (IsDestroyed) return;
         IsDestroyed = true;

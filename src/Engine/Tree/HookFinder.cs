@@ -6,17 +6,17 @@ namespace Twinsight.Engine;
 /// <summary>Finds the hooks that a component type overrides, once for each type.</summary>
 internal static class HookFinder
 {
-    private static readonly ConcurrentDictionary<Type, Hooks> Known = [];
+    private static readonly ConcurrentDictionary<Type, Hooks> Cache = [];
 
     public static Hooks Of(Type type)
     {
-        if (Known.TryGetValue(type, out var hooks)) return hooks;
+        if (Cache.TryGetValue(type, out var hooks)) return hooks;
         foreach (var hook in Enum.GetValues<Hooks>())
         {
             if (hook == Hooks.None) continue;
             var method = type.GetMethod("On" + hook, BindingFlags.Instance | BindingFlags.NonPublic);
             if (method != null && method.DeclaringType != typeof(Component)) hooks |= hook;
         }
-        return Known[type] = hooks;
+        return Cache[type] = hooks;
     }
 }

@@ -6,59 +6,59 @@ internal sealed class Loop
     private static readonly Hooks[] Called =
         [Hooks.Start, Hooks.FixedUpdate, Hooks.Update, Hooks.LateUpdate, Hooks.Resize, Hooks.Quit, Hooks.Focus, Hooks.SceneLoaded];
 
-    private readonly Dictionary<Hooks, Roll> _rolls = Called.ToDictionary(h => h, _ => new Roll());
+    private readonly Dictionary<Hooks, ComponentList> _components = Called.ToDictionary(h => h, _ => new ComponentList());
 
     public void Add(Component component)
     {
         foreach (var hook in Called)
-            if (IsCalled(component, hook)) _rolls[hook].Add(component);
+            if (IsCalled(component, hook)) _components[hook].Add(component);
     }
 
     public void Remove(Component component)
     {
         foreach (var hook in Called)
-            if (IsCalled(component, hook)) _rolls[hook].Remove(component);
+            if (IsCalled(component, hook)) _components[hook].Remove(component);
     }
 
     /// <summary>Calls OnStart for the components that were added since the last frame.</summary>
     public void Start()
     {
-        var roll = _rolls[Hooks.Start];
-        for (int i = 0; i < roll.Count; i++) roll[i]?.StartOnce();
-        roll.Clear();
+        var list = _components[Hooks.Start];
+        for (int i = 0; i < list.Count; i++) list[i]?.StartOnce();
+        list.Clear();
     }
 
     public void CallAll(Hooks hook, bool focused = false, Scene? scene = null)
     {
-        var roll = _rolls[hook];
+        var list = _components[hook];
         // Components added during the loop have to wait for the next one.
-        int count = roll.Count;
-        for (int i = 0; i < count; i++) roll[i]?.Call(hook, focused, scene);
-        roll.CloseGaps();
+        int count = list.Count;
+        for (int i = 0; i < count; i++) list[i]?.Call(hook, focused, scene);
+        list.CloseGaps();
     }
 
     /// <summary>Calls OnResize for components whose node has a new size. Returns false when there were none.</summary>
     public bool ReportSizes()
     {
-        var roll = _rolls[Hooks.Resize];
+        var list = _components[Hooks.Resize];
         bool isNews = false;
-        for (int i = 0; i < roll.Count; i++)
+        for (int i = 0; i < list.Count; i++)
         {
-            if (roll[i] is not { } component) continue;
+            if (list[i] is not { } component) continue;
             var size = component.Node.Size;
             if (component.KnownSize == size) continue;
             component.KnownSize = size;
             component.Call(Hooks.Resize);
             isNews = true;
         }
-        roll.CloseGaps();
+        list.CloseGaps();
         return isNews;
     }
 
     private static bool IsCalled(Component component, Hooks hook) => hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0;
 
     /// <summary>A list that can change while it is read: removed components leave gaps, which are closed afterwards.</summary>
-    private sealed class Roll
+    private sealed class ComponentList
     {
         private readonly List<Component?> _members = [];
         private bool _gaps;

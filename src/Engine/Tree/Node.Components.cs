@@ -72,7 +72,7 @@ public sealed partial class Node
     {
         if (!_components.Remove(component)) return;
         CacheComponents();
-        component.Die();
+        component.DestroyComponent();
         App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
     }
@@ -114,6 +114,6 @@ public sealed partial class Node
     private void DestroyComponents()
     {
         for (int i = _components.Count - 1; i >= 0; i--)
-            if (i < _components.Count) _components[i].Die();
+            if (i < _components.Count) _components[i].DestroyComponent();
     }
 }

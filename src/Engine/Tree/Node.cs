@@ -168,7 +168,7 @@ public sealed partial class Node
     {
         if (IsDestroyed) return;
         SetActiveInTree(false);
-        Die();
+        DestroyTree();
         var parent = Parent;
         parent?._children.Remove(this);
         Parent = null;
@@ -180,11 +180,11 @@ public sealed partial class Node
 
     public override string ToString() => IsDestroyed ? $"{Name} (destroyed)" : Path;
 
-    private void Die()
+    private void DestroyTree()
     {
         // Destroy the children first, because their components may still use the nodes above them.
         for (int i = _children.Count - 1; i >= 0; i--)
-            if (i < _children.Count) _children[i].Die();
+            if (i < _children.Count) _children[i].DestroyTree();
         DestroyComponents();
         IsDestroyed = true;
     }

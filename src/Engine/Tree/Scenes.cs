@@ -71,7 +71,7 @@ public sealed class Scenes
             // Free the memory when the new scene has opened, because this stops the whole program for a moment.
             Tween.Call(CleanupDelay, () =>
             {
-                if (Active == scene && !KeepsMemory) App.Current.Workers.Run(Memory.ReleaseUnused);
+                if (Active == scene && !KeepsMemory) App.Current.Workers.Run(ProcessMemory.ReleaseUnused);
             }).InRealTime();
         }
         _loaded.Add(scene);

@@ -9,7 +9,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private readonly SDL_Window* _window = window;
     private SKBitmap? _drawn;
-    private Strips? _strips;
+    private StripPainter? _strips;
     private SKPictureRecorder? _recorder;
     private (nint Pixels, int Width, int Height) _place;
     private bool _hasLast;
@@ -29,7 +29,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
             var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
             _drawn = fits ? new SKBitmap() : new SKBitmap(info);
             if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
-            _strips = new Strips(_drawn);
+            _strips = new StripPainter(_drawn);
             PixelPool.SetCapacity(info.BytesSize64);
         }
         // If the last frame failed, its recording is still open.

@@ -18,7 +18,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Lock _calling = new();
     private List<TaskCompletionSource<bool>>? _calls = [];
 
-    private readonly Typing _typing;
+    private readonly SystemTextInput _textInput;
     private WindowSurface _surface;
     private WindowInput? _input;
     private WindowPlace? _place;
@@ -39,7 +39,7 @@ public sealed unsafe class Window : IDisposable
         // Otherwise some desktops turn off their effects while the game runs, which causes tearing.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         SDL_SetAppMetadata(title, null, id);
-        if (!WindowSurface.Init()) throw SystemLibraries.NoWindow(SDL_GetError());
+        if (!WindowSurface.Init()) throw SystemLibraries.CreateNoWindowException(SDL_GetError());
 
         var screen = SDL_GetPrimaryDisplay();
         // On desktops that measure windows in pixels, high-resolution screens need a larger window.
@@ -54,7 +54,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
 
         _surface = WindowSurface.For(_window);
-        _typing = new Typing(_window);
+        _textInput = new SystemTextInput(_window);
     }
 
     /// <summary>The size of the inside in pixels.</summary>
@@ -91,7 +91,7 @@ public sealed unsafe class Window : IDisposable
         _input = new WindowInput(app.Input, app.Screen);
         app.LastPicture = () => _surface.CopyLast();
         var self = GCHandle.Alloc(this);
-        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        SDL_AddEventWatch(&RedrawWhileResizing, GCHandle.ToIntPtr(self));
         // Handle the end of the desktop session, Ctrl+C and the closing of the terminal like the closing of the window.
         using var session = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToQuit);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
@@ -132,7 +132,7 @@ public sealed unsafe class Window : IDisposable
             // Hide the window at once, because the app may take a moment to save.
             SDL_HideWindow(_window);
         }
-        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        SDL_RemoveEventWatch(&RedrawWhileResizing, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
     }
@@ -208,7 +208,7 @@ public sealed unsafe class Window : IDisposable
     {
         // Skia's cache isn't needed for the visible graphics, which keep their own pixels.
         SKGraphics.PurgeResourceCache();
-        Memory.ReleaseUnused();
+        ProcessMemory.ReleaseUnused();
         PixelPool.ReleaseUnused();
     }
 
@@ -243,7 +243,7 @@ public sealed unsafe class Window : IDisposable
             app.FrameWatch?.SwitchTo(FrameWork.Update);
             if (seconds is { } passed) app.Step(passed);
             app.FrameWatch?.SwitchTo(FrameWork.Painting);
-            _typing.SetInputArea(app.Input.Focus.Listener?.TextInputArea, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
+            _textInput.SetInputArea(app.Input.Focus.Listener?.TextInputArea, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
             bool drawn = app.NeedsDrawing && Draw(app);
             app.FrameWatch?.End();
             _failing = false;
@@ -357,7 +357,7 @@ public sealed unsafe class Window : IDisposable
 
     // While the player resizes the window, some systems block the main loop. Frames are then drawn from this callback.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool Watch(nint self, SDL_Event* e)
+    private static SDLBool RedrawWhileResizing(nint self, SDL_Event* e)
     {
         const int stillDragging = 1;
         if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != stillDragging) return true;

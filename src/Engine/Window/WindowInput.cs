@@ -42,7 +42,7 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_FINGER_MOTION:
             case SDL_EventType.SDL_EVENT_FINGER_UP:
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                Finger(e.tfinger, e.Type);
+                HandleFinger(e.tfinger, e.Type);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Push(new InputEvent(InputKind.Text, Text: e.text.GetText() ?? ""));
@@ -83,7 +83,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         _fingers.Clear();
     }
 
-    private void Finger(in SDL_TouchFingerEvent e, SDL_EventType type)
+    private void HandleFinger(in SDL_TouchFingerEvent e, SDL_EventType type)
     {
         int number = _fingers.IndexOf(e.fingerID);
         if (type == SDL_EventType.SDL_EVENT_FINGER_DOWN && number < 0)

@@ -26,7 +26,7 @@ internal abstract unsafe class WindowSurface : IDisposable
             GlSurface.SetPixelFormat();
             var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (window != null) return window;
-            Warn(SDL_GetError());
+            WarnAboutOpenGl(SDL_GetError());
         }
         return SDL_CreateWindow(title, width, height, flags);
     }
@@ -36,7 +36,7 @@ internal abstract unsafe class WindowSurface : IDisposable
     {
         string? reason = null;
         var card = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OPENGL) != 0 ? GlSurface.TryCreate(window, out reason) : null;
-        if (reason != null) Warn(reason);
+        if (reason != null) WarnAboutOpenGl(reason);
         Sampling.HasGraphicsCard = card != null;
         return card ?? (WindowSurface)new MemorySurface(window);
     }
@@ -84,6 +84,6 @@ internal abstract unsafe class WindowSurface : IDisposable
         return false;
     }
 
-    private static void Warn(string? reason) =>
+    private static void WarnAboutOpenGl(string? reason) =>
         Log.Warn($"OpenGL can't be used ({reason}); everything is drawn by the processor, which is slower.");
 }

@@ -25,11 +25,11 @@ public sealed record ParticleEffect
     /// <summary>Whether particles stay in place when the node moves.</summary>
     public bool StaysBehind { get; init; }
 
-    public Spread Life { get; init; } = 1;
+    public RandomRange Life { get; init; } = 1;
 
-    public Spread Speed { get; init; }
+    public RandomRange Speed { get; init; }
 
-    public Spread Direction { get; init; } = new(0, 360);
+    public RandomRange Direction { get; init; } = new(0, 360);
 
     /// <summary>The acceleration: what is added to the speed per second.</summary>
     public Vector2 Acceleration { get; init; }
@@ -47,16 +47,16 @@ public sealed record ParticleEffect
     public Picture? Picture { get; init; }
 
     /// <summary>A random factor for the length.</summary>
-    public Spread Scale { get; init; } = 1;
+    public RandomRange Scale { get; init; } = 1;
 
     /// <summary>The size at the end of a particle's life, as a part of the initial size.</summary>
     public float ScaleAtEnd { get; init; } = 1;
 
     /// <summary>The rotation in degrees per second.</summary>
-    public Spread Spin { get; init; }
+    public RandomRange Spin { get; init; }
 
     /// <summary>The number of half turns per second around the long axis, like paper in the air.</summary>
-    public Spread Tumble { get; init; }
+    public RandomRange Tumble { get; init; }
 
     /// <summary>The parts of a particle's life in which it fades in and out.</summary>
     public (float Appear, float Vanish) Fade { get; init; } = (0, 0.3f);

@@ -12,7 +12,7 @@ public sealed class Particles : Graphic
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly Vector2[] _outline;
     private readonly SKImage? _stamp;
-    private SKRect[] _spared = [];
+    private SKRect[] _avoidedAreas = [];
     private SKRectI[] _spots = [];
     private int _located;
     private Matrix3x2 _from;
@@ -40,7 +40,7 @@ public sealed class Particles : Graphic
     public Node[] AvoidedNodes
     {
         get;
-        set => (field, _spared) = (value, new SKRect[value.Length]);
+        set => (field, _avoidedAreas) = (value, new SKRect[value.Length]);
     } = [];
 
     /// <summary>Whether new particles are still created.</summary>
@@ -118,7 +118,7 @@ public sealed class Particles : Graphic
         var pixels = canvas.TotalMatrix;
         var place = ToPixels(pixels);
         var tint = GetShownColor(alpha * _left);
-        FindSpared();
+        FindAvoidedAreas();
         SKRect window = canvas.DeviceClipBounds;
         float scale = ScaleOf(place);
         foreach (ref readonly var one in _all.AsSpan(0, Count))
@@ -184,7 +184,7 @@ public sealed class Particles : Graphic
         canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
         // Paper is darker at the back and reflects light when it turns.
         float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
-        var color = _effect.Colors[one.Color].Times(tint).ScaleBrightness(light);
+        var color = _effect.Colors[one.Color].Multiply(tint).ScaleBrightness(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
         if (_stamp == null)
         {
@@ -196,18 +196,18 @@ public sealed class Particles : Graphic
     }
 
     /// <summary>Finds the areas of the spared nodes in the coordinates of the particles.</summary>
-    private void FindSpared()
+    private void FindAvoidedAreas()
     {
-        if (_spared.Length == 0) return;
+        if (_avoidedAreas.Length == 0) return;
         var back = Matrix3x2.Identity;
         if (!_effect.StaysBehind && !Matrix3x2.Invert(Node.ToWorld, out back)) return;
-        for (int i = 0; i < _spared.Length; i++)
+        for (int i = 0; i < _avoidedAreas.Length; i++)
         {
             var node = AvoidedNodes[i];
             var toHere = node.ToWorld * back;
             Vector2 one = Vector2.Transform(new(node.Rect.Left, node.Rect.Top), toHere),
                 other = Vector2.Transform(new(node.Rect.Right, node.Rect.Bottom), toHere);
-            _spared[i] = !node.ActiveInTree ? SKRect.Empty
+            _avoidedAreas[i] = !node.ActiveInTree ? SKRect.Empty
                 : new SKRect(Math.Min(one.X, other.X), Math.Min(one.Y, other.Y), Math.Max(one.X, other.X), Math.Max(one.Y, other.Y));
         }
     }
@@ -216,7 +216,7 @@ public sealed class Particles : Graphic
     {
         const float edge = 24;
         float shown = 1;
-        foreach (ref readonly var area in _spared.AsSpan())
+        foreach (ref readonly var area in _avoidedAreas.AsSpan())
         {
             if (area.IsEmpty) continue;
             var away = new Vector2(Math.Max(area.Left - place.X, place.X - area.Right), Math.Max(area.Top - place.Y, place.Y - area.Bottom));

@@ -66,7 +66,7 @@ public sealed class Sprite : Graphic
     {
         if (_picture == null) return;
         var to = new SKRect(0, 0, size.X, size.Y);
-        if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, GetShownColor(), alpha, _material);
+        if (_sliced) _paint.DrawNineSlice(canvas, _picture, to, 1 / _picture.PixelsPerUnit, GetShownColor(), alpha, _material);
         else if (!DrawScaled(canvas, to, alpha))
             _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, GetShownColor(), alpha, _material);
     }

@@ -42,6 +42,6 @@ public sealed class DeviceSpecificLayoutGroupComponent(DeviceSpecificLayoutGroup
 {
     protected override void Apply()
     {
-        if (Node.Get<Chain>() is { } group) value.Apply(group);
+        if (Node.Get<LinearLayout>() is { } group) value.Apply(group);
     }
 }

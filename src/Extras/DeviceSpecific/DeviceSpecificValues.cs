@@ -74,7 +74,7 @@ public sealed class DeviceSpecificLayoutElementSettings(
 public sealed class DeviceSpecificLayoutGroupSettings(LayoutGroupSettings phone, LayoutGroupSettings tabletPortrait, LayoutGroupSettings tabletLandscape)
     : DeviceSpecificValue<LayoutGroupSettings>(phone, tabletPortrait, tabletLandscape)
 {
-    public void Apply(Chain group)
+    public void Apply(LinearLayout group)
     {
         var settings = Value;
         group.Spacing = settings.Spacing;

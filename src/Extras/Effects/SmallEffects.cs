@@ -13,7 +13,7 @@ public sealed class DayToTextComponent : Component
     protected override void OnEnable()
     {
         Show();
-        Run(Watching());
+        Run(ShowEachNewDay());
     }
 
     protected override void OnFocus(bool focused)
@@ -23,7 +23,7 @@ public sealed class DayToTextComponent : Component
 
     protected override void OnDisable() => StopRoutines();
 
-    private IEnumerator<Wait> Watching()
+    private IEnumerator<Wait> ShowEachNewDay()
     {
         while (true)
         {

@@ -8,7 +8,7 @@ public sealed class RoutineExecuter : Component
     private List<IEnumerator<Wait>> _tasks = [];
     private List<IEnumerator<Wait>> _running = [];
 
-    public static RoutineExecuter GetInstance() => Existing.Value ??= LastingNode.CreateWith<RoutineExecuter>("[EXECUTER]");
+    public static RoutineExecuter GetInstance() => Existing.Value ??= PersistentNode.CreateWith<RoutineExecuter>("[EXECUTER]");
 
     public static void Execute(Action? action) => Execute(action, 0);
 

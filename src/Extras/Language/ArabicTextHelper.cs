@@ -5,7 +5,8 @@ public static class ArabicTextHelper
 {
     /// <summary>Swaps left and right for texts aligned to the top, middle or bottom; other alignments stay the same.</summary>
     public static TextAlign InvertHorizontalTextAnchor(TextAlign anchor) =>
-        anchor.Down is TextDown.Top or TextDown.Middle or TextDown.Bottom ? ArabicRichTextHelper.InvertHorizontalTextAlignment(anchor) : anchor;
+        anchor.Vertical is VerticalAlign.Top or VerticalAlign.Middle or VerticalAlign.Bottom
+            ? ArabicRichTextHelper.InvertHorizontalTextAlignment(anchor) : anchor;
 }
 
 /// <summary>Applies the current language's font to a text whose content other code sets.</summary>

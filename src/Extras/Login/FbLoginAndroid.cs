@@ -28,7 +28,7 @@ public sealed class FbLoginAndroidInternal : IFbLoginInternal
         Facebook_UserDataFailed,
     }
 
-    private static NativeModule Module => NativeSide.Current.Find(LoginModule.Name);
+    private static NativeModule Module => NativeModules.Current.Find(LoginModule.Name);
 
     public void Initialize()
     {

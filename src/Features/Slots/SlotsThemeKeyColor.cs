@@ -35,7 +35,7 @@ public enum SlotsThemeKeyColor
 }
 
 /// <summary>Applies the tournament's colours to its elements.</summary>
-internal static class SlotsLook
+internal static class SlotsColors
 {
     private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66);
 
@@ -43,7 +43,8 @@ internal static class SlotsLook
     public static SKColor ReplacePink(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).ShiftLike(Pink, pink);
 
     public static Rays PutRays(Node tab) =>
-        Rays.Put(tab, 620, ground: tab.GetAbove<Ground>()).Themed(static rays => rays.Color = ReplacePink(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
+        Rays.Put(tab, 620, background: tab.GetAbove<ScreenBackground>())
+            .Themed(static rays => rays.Color = ReplacePink(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
 
     public static PopupBody InSlotsColors(this PopupBody popup) =>
         popup.In(SlotsThemeKeyColor.slots_popup_bg, SlotsThemeKeyColor.slots_popup_title, SlotsThemeKeyColor.slots_popup_desc);

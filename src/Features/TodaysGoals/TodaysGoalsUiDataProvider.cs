@@ -15,7 +15,7 @@ public sealed class TodaysGoalsUiDataProvider(
     public event Action? DataChanged;
 
     /// <summary>Occurs when goals and a secret level are available.</summary>
-    public Moment Initialized { get; } = new();
+    public OneTimeEvent Initialized { get; } = new();
 
     public TodaysGoalsWidgetModel Data { get; private set; } = new([]);
 

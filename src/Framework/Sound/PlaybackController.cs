@@ -100,7 +100,7 @@ public static class PlaybackController
 
         public State()
         {
-            Mixer = LastingNode.CreateWith<BaseMixerController>("MixerController");
+            Mixer = PersistentNode.CreateWith<BaseMixerController>("MixerController");
             SoundPlayer = new BaseSoundController(Mixer);
             MusicPlayer = new BaseMusicController(Mixer);
             SoundMute.Changed += SoundPlayer.Mute;

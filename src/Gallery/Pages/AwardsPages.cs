@@ -72,7 +72,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     {
         var awards = new AwardsManager();
         var app = QuorAppControllerTws.Instance;
-        awards.Init(new AwardsManagerSetup(new NoRecords(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this),
+        awards.Init(new AwardsManagerSetup(new EmptyDataProvider(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this),
             new AwardsManagerSettings { Options = options, ShowNewAwardsBadges = true, EnabledSwipes = true });
         return awards;
     }
@@ -118,7 +118,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     };
 
     /// <summary>Stores nothing, so that the page always starts in the same state.</summary>
-    private sealed class NoRecords : IDataProvider
+    private sealed class EmptyDataProvider : IDataProvider
     {
         public void SetValue<T>(string key, T value) { }
 

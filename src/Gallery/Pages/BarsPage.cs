@@ -6,7 +6,7 @@ internal static class BarsPage
     [GalleryPage("bars", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground { CoveredHeight = TabBar.Height });
+        page.Add(new ScreenBackground { CoveredHeight = TabBar.Height });
         var tabs = TabBar.Put(page,
             (TabBarButtonType.Main, "home", "main_title"),
             (TabBarButtonType.DailyChallenge, "calendar", "daily_title"),

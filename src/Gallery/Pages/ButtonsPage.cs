@@ -6,10 +6,10 @@ internal static class ButtonsPage
     [GalleryPage("buttons", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var play = Buttons.Primary(page, Words.Format("content_level", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
         Buttons.AddSecondLine(play, "level_harbour");
-        play.Node.Add(new Breath());
+        play.Node.Add(new AttentionPulse());
 
         float top = 150;
         foreach (var size in (ReadOnlySpan<ButtonSize>)[ButtonSize.Small, ButtonSize.Normal, ButtonSize.Large])

@@ -9,7 +9,7 @@ internal static class ComponentsPage
     [GalleryPage("components", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground { HasLand = false });
+        page.Add(new ScreenBackground { HasLandscape = false });
         var sheet = new Node("Sheet", page) { Size = Sheet };
         sheet.Scale = new Vector2(Math.Min(page.Width / Sheet.X, page.Height / Sheet.Y));
         PutColours(sheet);

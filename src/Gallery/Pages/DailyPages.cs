@@ -77,7 +77,7 @@ internal static class DailyPages
     [GalleryPage("daily-banner", IsScreen = false)]
     public static void BuildBanners(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         float width = Measures.Of(296, phone: 220);
         for (int i = 0; i < 4; i++)
         {

@@ -13,7 +13,7 @@ internal static class DevicePages
     [GalleryPage("privacy")]
     public static void BuildPrivacy(Node page)
     {
-        PageParts.AddGround(page);
+        PageHelpers.AddBackground(page);
         Put(page, PanelPage.PrivacyPolicy, -212);
         if (HasRoom(page)) Put(page, PanelPage.PrivacyRights, 292);
     }
@@ -21,14 +21,14 @@ internal static class DevicePages
     [GalleryPage("terms")]
     public static void BuildTerms(Node page)
     {
-        PageParts.AddGround(page);
+        PageHelpers.AddBackground(page);
         Put(page, PanelPage.Terms, 0);
     }
 
     [GalleryPage("help")]
     public static void BuildHelp(Node page)
     {
-        PageParts.AddGround(page);
+        PageHelpers.AddBackground(page);
         Put(page, PanelPage.Support, 0);
     }
 
@@ -37,7 +37,7 @@ internal static class DevicePages
     public static void BuildAds(Node page)
     {
         page.Add(new AdPanel(AdFormat.Rewarded, _ => { }));
-        BannerStrip.Fill(new Node("Strip", page).Stretch().Inset(Edge.Bottom, 0, 60));
+        AdBanner.Fill(new Node("Strip", page).Stretch().Inset(Edge.Bottom, 0, 60));
     }
 
     /// <summary>Whether the page is wide enough for two panels side by side.</summary>

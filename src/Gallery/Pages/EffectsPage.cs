@@ -6,7 +6,7 @@ internal static class EffectsPage
     [GalleryPage("effects", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var body = Body(page);
         string[] names = ["Waiting", "Turning", "Quarter by quarter", "Dropping in", "Today", "All is well"];
         var cards = new Node[names.Length];

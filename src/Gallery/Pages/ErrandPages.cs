@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>The errands: short scenes in which an animal brings an offer's reward.</summary>
 internal static class ErrandPages
 {
-    private static readonly string[] Wanted = ["bulb-color", "life-full", "clock-color", "coin", "crown-color"];
+    private static readonly string[] RewardIcons = ["bulb-color", "life-full", "clock-color", "coin", "crown-color"];
 
     /// <summary>Plays the errands one after another over a level.</summary>
     [GalleryPage("errands")]
@@ -20,7 +20,7 @@ internal static class ErrandPages
             var before = shown;
             shown = new Node("Errand", page).Stretch();
             int now = turn++;
-            ErrandCard.Put(shown, Errands.All[now % Errands.All.Count](), Wanted[now % Wanted.Length], () =>
+            ErrandCard.Put(shown, Errands.All[now % Errands.All.Count](), RewardIcons[now % RewardIcons.Length], () =>
             {
                 if (now == turn - 1 && page.ActiveInTree) Next();
             });

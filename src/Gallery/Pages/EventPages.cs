@@ -11,7 +11,7 @@ internal static class EventPages
     [GalleryPage("event-banners", IsScreen = false)]
     public static void BuildBanners(Node page)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         LiveOpsBundleData[] looks = [DemoEvents.Harbour, DemoEvents.Lanterns, DemoEvents.Winter, DemoEvents.Whales, DemoEvents.Yeti];
         float gap = Measures.Of(16, phone: 8), high = Measures.Of(134, phone: 112);
         for (int i = 0; i < looks.Length; i++)
@@ -121,7 +121,7 @@ internal static class EventPages
         manager.Open<MapWindow>();
         var look = DemoEvents.Lanterns;
         var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.CreatePages(look)), isPopup: true);
-        popup.Parts.Popup.WithDusk(LiveOpsEventTutorialPopUpVc.CreateDusk((look.EventTopColor, look.EventBottomColor)));
+        popup.Parts.Popup.WithBackdrop(LiveOpsEventTutorialPopUpVc.CreateBackdropColors((look.EventTopColor, look.EventBottomColor)));
         steps.Do("Go to the second page", () => popup.Snap(1)).Do("Go to the last page", () => popup.Snap(2));
     }
 

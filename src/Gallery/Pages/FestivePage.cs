@@ -6,7 +6,7 @@ internal static class FestivePage
     [GalleryPage("festive", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         Rays.Put(page);
         Confetti.Put(page);
         Wordmark.Put(page, Measures.Of(92, phone: 56)).AtMiddle(40);

@@ -6,7 +6,7 @@ internal static class FieldsPage
     [GalleryPage("fields", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        AddGround(page);
+        AddBackground(page);
         float left = Measures.Of(40, phone: 16), width = Measures.Of(300, phone: 343);
         var card = Cards.Card(page).AsColumn(gap: 12, edge: 16).At(left, 32, width);
         Labels.H3(card.Node, Words.Plain("Write"));

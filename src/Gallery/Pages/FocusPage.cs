@@ -6,7 +6,7 @@ internal static class FocusPage
     [GalleryPage("focus", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         Heading(page, "Tab and the arrows move the ring, Enter and Space press", 40, 32);
         var count = Labels.Body(page, Words.Plain("Nothing pressed yet")).At(40, 64);

@@ -97,7 +97,7 @@ internal static class GameScreenPages
     {
         var view = BuildCombo(page);
         view.SetBannerPanelState(true);
-        if (view.Node.GetBelow<AdaptiveBannerRect>() is { } banner) BannerStrip.Fill(banner.Node);
+        if (view.Node.GetBelow<AdaptiveBannerRect>() is { } banner) AdBanner.Fill(banner.Node);
     }
 
     [GalleryPage("second-chance")]
@@ -117,7 +117,7 @@ internal static class GameScreenPages
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         for (int i = 0; i < 2; i++)
         {
             var bar = GameWindowStatusBarOld.Put(StatusBarFrame.Put(new Node("Screen", page).Stretch(top: i * page.Height / 2)),
@@ -136,7 +136,7 @@ internal static class GameScreenPages
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();
-        view.Node.GetOrAdd<Ground>().Tint(PictureLight.Of(DemoPictures.Level()), seconds: 0);
+        view.Node.GetOrAdd<ScreenBackground>().Tint(PictureEdgeColors.Of(DemoPictures.Level()), seconds: 0);
         view.ShowStatusBar(kind, new StatusBarData
         {
             LevelText = Translate("content_level", 28),
@@ -168,7 +168,7 @@ internal static class GameScreenPages
     private static void Find(GameWindowView view, int count)
     {
         var picture = view.GameImagesController.Prints[0].Node;
-        view.Flights.SetFindObjectsWithParticle(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
+        view.FlyingStars.SetFindObjectsWithParticle(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
     }
 
     private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);

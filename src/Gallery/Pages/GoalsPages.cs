@@ -35,7 +35,7 @@ internal static class GoalsPages
 
     private static TodaysGoalsWidgetView[] Put(Node page, Vector2 size, bool isSlide)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         var all = new Node("All", page).Stretch();
         all.Add(new Grid { Cell = size, Spacing = new Vector2(20), Align = new Vector2(0.5f), Padding = new Padding(12) });
         return [.. new[] { TodaysGoalsWidgetState.Goals, TodaysGoalsWidgetState.SecretLevel, TodaysGoalsWidgetState.Completed }.Select(state =>

@@ -8,7 +8,7 @@ internal static class IconsPage
     [GalleryPage("icons", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         var names = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "icons"), "*.svg").Select(Path.GetFileNameWithoutExtension).OfType<string>()
             .Order().ToList();
@@ -20,7 +20,7 @@ internal static class IconsPage
             var icon = Icons.Get(names[i]);
             bool tinted = icon is FlatPicture { IsTintable: true };
             Put(page, new Image(icon) { Color = tinted ? tints[i % 4] : SKColors.White }, x + 10, y, 48, 48);
-            Put(page, new Text(names[i], 11, 600, Ink2) { MinFontSize = 7, Align = new(TextAcross.Centre) }, x, y + 54, 68, 30);
+            Put(page, new Text(names[i], 11, 600, Ink2) { MinFontSize = 7, Align = new(HorizontalAlign.Centre) }, x, y + 54, 68, 30);
         }
     }
 }

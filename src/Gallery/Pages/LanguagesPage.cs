@@ -8,7 +8,7 @@ internal static class LanguagesPage
     [GalleryPage("languages", IsMirrored = false, IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var area = new Node("Windows", page).Stretch().Add(new ScrollArea());
         var before = LocalizationController.Instance?.GetActual();
         var languages = LocalizationRichFiles.Load().FilesList;

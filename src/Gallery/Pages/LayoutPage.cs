@@ -10,7 +10,7 @@ internal static class LayoutPage
     [GalleryPage("layout", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         page.Add(new Row { Padding = new(40, 32), Spacing = 32, ExpandHeight = true });
         var left = Stack(page, 448);

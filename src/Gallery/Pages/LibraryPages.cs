@@ -52,7 +52,7 @@ internal static class LibraryPages
         view.Preview.Show(level, color: false);
         view.Setup(9);
         steps.Do("Show it without enough coins", () => view.Setup(null));
-        steps.Do("Unlock the level", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
+        steps.Do("Unlock the level", () => view.Preview.PlayUnlock(level, () => view.Preview.Show(level, color: false)));
     }
 
     [GalleryPage("popup-replay-level")]
@@ -68,7 +68,7 @@ internal static class LibraryPages
     [GalleryPage("menu-level-keys", IsScreen = false)]
     public static void BuildKeys(Node page, PageSteps steps)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         var previews = new DemoPreviews();
         var items = new List<ScrollItemLevelPreview>();
         foreach (int keys in (ReadOnlySpan<int>)[5, 4, 0])

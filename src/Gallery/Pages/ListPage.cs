@@ -15,7 +15,7 @@ internal sealed class ListPage : IListSource
     [GalleryPage("list", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        AddGround(page);
+        AddBackground(page);
         var node = new Node("List", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
         node.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         node.Add(new Mask { Radius = 24 });
@@ -44,7 +44,7 @@ internal sealed class ListPage : IListSource
         protected override void OnCreate()
         {
             _text.Wraps = false;
-            _text.Align = new(TextAcross.Left, TextDown.Middle);
+            _text.Align = new(HorizontalAlign.Left, VerticalAlign.Middle);
             new Node("Text", Node).Stretch(left: isHeader ? 0 : 64).Add(_text);
             if (isHeader) return;
             Node.Add(new Plate { Radius = 20, Color = Inset });

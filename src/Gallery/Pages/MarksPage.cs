@@ -8,7 +8,7 @@ internal static class MarksPage
     [GalleryPage("marks", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var body = Body(page);
         PutMark(body, 0, "Found", node => Show(node, state: true));
         PutMark(body, 1, "Miss", node => Show(node, state: false));

@@ -6,7 +6,7 @@ internal static class MenuPartsPage
     [GalleryPage("menu-parts", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
-        AddGround(page);
+        AddBackground(page);
         var place = new Node("Banners", page).Stretch(16, 0, 16).Inset(Edge.Top, 40, 164);
         place.Add(new Mask());
         var area = place.Add(new ScrollArea { Horizontal = true, Vertical = false });

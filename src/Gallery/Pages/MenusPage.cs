@@ -23,7 +23,7 @@ internal static class MenusPage
     [GalleryPage("level-button", IsScreen = false)]
     public static void BuildButtons(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         Put(150).SetButtonText(Words.Format("content_level", 12));
         Put(50).SetButtonText("main_button_continue", Words.Format("content_level", 12));
         var coming = Put(-50);

@@ -12,7 +12,7 @@ internal static class ParticlesPage
     [GalleryPage("particles", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         Confetti(page);
         var body = Body(page);
         string[] names = ["Flares", "Trail", "Burst", "Glitter from a shape"];

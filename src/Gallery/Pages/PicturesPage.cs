@@ -8,16 +8,16 @@ internal static class PicturesPage
     [GalleryPage("pictures", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         var (landscape, frame) = (DemoPictures.Preview(), DemoPictures.Frame());
 
         Heading(page, "Nine parts", 30, 20);
-        Put(page, new Image(frame) { Shape = ImageShape.Nine }, 30, 54, 96, 96);
-        Put(page, new Image(frame) { Shape = ImageShape.Nine }, 138, 54, 220, 96);
-        Put(page, new Image(frame) { Shape = ImageShape.Nine }, 370, 54, 60, 96);
-        Put(page, new Image(frame) { Shape = ImageShape.Nine }, 442, 54, 120, 40);
-        Put(page, new Image(frame) { Shape = ImageShape.Nine, BorderScale = 0.5f }, 442, 104, 120, 46);
+        Put(page, new Image(frame) { Shape = ImageShape.NineSlice }, 30, 54, 96, 96);
+        Put(page, new Image(frame) { Shape = ImageShape.NineSlice }, 138, 54, 220, 96);
+        Put(page, new Image(frame) { Shape = ImageShape.NineSlice }, 370, 54, 60, 96);
+        Put(page, new Image(frame) { Shape = ImageShape.NineSlice }, 442, 54, 120, 40);
+        Put(page, new Image(frame) { Shape = ImageShape.NineSlice, BorderScale = 0.5f }, 442, 104, 120, 46);
 
         Heading(page, "Filled", 590, 20);
         var coin = Icons.Get("coin");

@@ -39,12 +39,12 @@ internal static class PiecesPages
         var play = view.Play(picture, saved);
         view.Start(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         view.Hint.SetState(HintButtonState.Count, 2);
-        page.Add(new Hurry());
+        page.Add(new FastForward());
         return view;
     }
 
     /// <summary>Speeds up the clock until the opening animation of the picture and its pieces is over.</summary>
-    private sealed class Hurry : Component
+    private sealed class FastForward : Component
     {
         private const double GameSeconds = 7;
 

@@ -6,7 +6,7 @@ internal static class PopupsPage
     [GalleryPage("popups", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         if (!Measures.IsPhone) page = Body(page);
         var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);

@@ -9,7 +9,7 @@ internal sealed class SafeAreaPage : Component, ISafeAreaDetector
     public static void Build(Node page)
     {
         ScreenUtils.SafeAreaDetector = page.Add(new SafeAreaPage());
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         var content = new Node("Content", page).Stretch();
         content.Add(new SafeAreaContent());
         Buttons.Round(content, "back").At(24, 12);

@@ -8,7 +8,7 @@ internal static class ScrollPage
     [GalleryPage("scroll", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var node = new Node("Page", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
         node.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         node.Add(new Mask { Radius = 24 });

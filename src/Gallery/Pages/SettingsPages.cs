@@ -13,14 +13,14 @@ internal static class SettingsPages
         view.FullScreen.Node.Active = !Measures.IsPhone;
         view.SetZendeskButtonActive(isActive: true, unread: 1);
         view.Language.SetText(LanguageWindow.Current);
-        view.Way.SetText(WaysWindow.NameOf(WayToPlay.Library));
+        view.Way.SetText(WayToPlayWindow.NameOf(WayToPlay.Library));
     }
 
     [GalleryPage("ways")]
     public static void BuildWays(Node page)
     {
         MenusPage.BuildClassic(page);
-        PutWindow(page, WaysWindow.Build).MarkChosen(WayToPlay.Library);
+        PutWindow(page, WayToPlayWindow.Build).MarkChosen(WayToPlay.Library);
     }
 
     [GalleryPage("language")]

@@ -8,7 +8,7 @@ internal static class ShapesPage
     [GalleryPage("shapes", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         Heading(page, "Buttons: normal, brighter, pressed, flat", 40, 32);
         (ButtonColors Colors, string Icon, string Text)[] buttons =
@@ -80,7 +80,7 @@ internal static class ShapesPage
 
     private static void Label(Node button, string icon, string text, SKColor ink)
     {
-        var label = new Text(text, 20, 800, ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) };
+        var label = new Text(text, 20, 800, ink) { Wraps = false, Align = new(HorizontalAlign.Left, VerticalAlign.Capline) };
         var node = Put(button, label, 0, 0, 0, 56);
         float width = 26 + 10 + label.PreferredWidth, left = (button.Width - width) / 2;
         Put(button, new Image(Icons.Get(icon)) { Color = ink }, left, 15, 26, 26);

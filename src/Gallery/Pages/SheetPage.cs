@@ -6,7 +6,7 @@ internal static class SheetPage
     [GalleryPage("sheet", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         var sheet = Sheet.Put(page, "settings_title", CommonTexts.Done, 480, 624);
         var sound = RowGroup.Put(sheet.Column);
         sound.Switch("sound", Tone.Coral, "settings_sound", isOn: true);

@@ -80,7 +80,7 @@ internal static class SlotsPages
     [GalleryPage("slots-ways", IsScreen = false)]
     public static void BuildWays(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var body = Body(page);
         DemoTournament.Start(WindowsPage.Open(new Node("Windows", page) { Active = false }.Stretch()), place: 4, oldPlace: 7);
         PutBanner("As in the classic menu", 40, 296, 146);

@@ -10,7 +10,7 @@ internal static class TextPage
     [GalleryPage("text", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         (string Name, float Size, float Line, int Weight)[] styles =
             [("Display", 48, 58, 800), ("H1", 30, 38, 800), ("H2", 24, 30, 800), ("H3", 18, 24, 800), ("Body", 16, 23, 600), ("Small", 14, 19, 700),
@@ -24,20 +24,20 @@ internal static class TextPage
         }
 
         Heading(page, "Alignment", 360, 24);
-        TextAcross[] across = Enum.GetValues<TextAcross>();
+        HorizontalAlign[] across = Enum.GetValues<HorizontalAlign>();
         for (int i = 0; i < across.Length; i++)
         {
             var card = Put(page, new Plate { Radius = 20, Color = Surface, Shadows = Low }, 360 + i % 3 * 212, 60 + i / 3 * 152, 200, 136);
-            Put(card, new Text($"{across[i]}. {Sample}", 13, 600, Ink2) { Align = new(across[i], TextDown.Middle), LineHeight = 1.4f }, 12, 8, 176, 120);
+            Put(card, new Text($"{across[i]}. {Sample}", 13, 600, Ink2) { Align = new(across[i], VerticalAlign.Middle), LineHeight = 1.4f }, 12, 8, 176, 120);
         }
 
         Heading(page, "Vertical", 40, 300);
-        var downs = Enum.GetValues<TextDown>();
+        var downs = Enum.GetValues<VerticalAlign>();
         for (int i = 0; i < downs.Length; i++)
         {
             var card = Put(page, new Plate { Radius = 12, Color = Inset }, 40 + i % 3 * 102, 336 + i / 3 * 58, 96, 52);
             Put(card, new PlainColor { Color = Track }, 0, 26, 96, 1);
-            Put(card, new Text(downs[i].ToString(), 16, 800, Ink) { Align = new(TextAcross.Centre, downs[i]) }, 0, 0, 96, 52);
+            Put(card, new Text(downs[i].ToString(), 16, 800, Ink) { Align = new(HorizontalAlign.Centre, downs[i]) }, 0, 0, 96, 52);
         }
 
         Heading(page, "Fitting and overflow", 40, 470);

@@ -6,7 +6,7 @@ internal static class TreePage
     [GalleryPage("tree", IsScreen = false)]
     public static void Build(Node page)
     {
-        PageParts.AddGround(page);
+        PageHelpers.AddBackground(page);
         var outer = Tile(page, "Outer", new(0xFF, 0xF7, 0xEE), new(600, 400));
         var turned = Tile(outer, "Turned", new(0xEE, 0x4C, 0x2E), new(200, 120));
         turned.Rotation = 20;

@@ -8,7 +8,7 @@ internal static class TutorialPage
     [GalleryPage("tutorial", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         var body = Body(page);
         var picture = new Node("World") { Position = Middle, Scale = new Vector2(4), Layer = Layers.GetLayer(Layers.BG) };
         picture.Add(new Sprite(DemoPictures.Preview()));

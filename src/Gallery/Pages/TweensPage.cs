@@ -12,7 +12,7 @@ internal static class TweensPage
     [GalleryPage("tweens", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         int place = 0;
         foreach (var field in typeof(Easing).GetFields(BindingFlags.Public | BindingFlags.Static))

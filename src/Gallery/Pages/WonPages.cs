@@ -84,7 +84,7 @@ internal static class WonPages
     public static void Show(WinWindowViewBase view)
     {
         view.Page.Print.Image.Picture = DemoPictures.Level();
-        view.Node.GetOrAdd<Ground>().Tint(PictureLight.Of(DemoPictures.Level()), seconds: 0);
+        view.Node.GetOrAdd<ScreenBackground>().Tint(PictureEdgeColors.Of(DemoPictures.Level()), seconds: 0);
         view.SetButtons(true, true);
         view.Show(playAnimation: false, null);
         view.RunWinAnimation();

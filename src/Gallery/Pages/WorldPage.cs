@@ -8,12 +8,12 @@ internal static class WorldPage
     [GalleryPage("world", IsScreen = false)]
     public static void Build(Node page)
     {
-        AddGround(page);
+        AddBackground(page);
         page = Body(page);
         Heading(page, "One scene, two cameras: three things differ", 40, 40);
         // The scene isn't a child of the page, so it has to be removed together with the page.
         var world = new Node("World");
-        page.Add(new Goes(world));
+        page.Add(new DestroyTogether(world));
         Scene(world);
         float width = (page.Width - 84) / 2, height = width * 9 / 16;
         for (int i = 0; i < 2; i++)
@@ -112,7 +112,7 @@ internal static class WorldPage
         return node;
     }
 
-    private sealed class Goes(Node with) : Component
+    private sealed class DestroyTogether(Node with) : Component
     {
         protected override void OnDestroy() => with.Destroy();
     }

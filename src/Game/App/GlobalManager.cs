@@ -11,13 +11,13 @@ public sealed class GlobalManager
     private readonly TwinsightAnalytics _analytics;
     private readonly QuorvaneUtils _utils;
     private readonly DownloadContentController _catalogues;
-    private readonly IDataProvider _records;
+    private readonly IDataProvider _dataProvider;
 
     public GlobalManager(IDataService dataService, EventsCounter eventsCounter, GameEventSystem gameEvents, TwinsightAnalytics analytics, QuorvaneUtils utils,
-        DownloadContentController catalogues, IDataProvider records)
+        DownloadContentController catalogues, IDataProvider dataProvider)
     {
         (_dataService, _eventsCounter, _gameEvents, _analytics) = (dataService, eventsCounter, gameEvents, analytics);
-        (_utils, _catalogues, _records) = (utils, catalogues, records);
+        (_utils, _catalogues, _dataProvider) = (utils, catalogues, dataProvider);
         if (!dataService.HasKey(AppSessionsHelper.FirstSessionKey)) dataService.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
     }
 
@@ -52,7 +52,7 @@ public sealed class GlobalManager
     {
         if (_dataService.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
         _dataService.SetInt(PlayedLevelRecord.IsPlaying, 0);
-        if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
+        if (_dataProvider.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
         _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount),
             (GameModeType)Number(PlayedLevelRecord.Mode), Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal),
             _dataService.GetString(PlayedLevelRecord.Source));

@@ -19,8 +19,8 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     public static void Start(GameSettings settings)
     {
         GameScenes.Register();
-        AddLasting(new QuorCrashlytics());
-        AddLasting(new TwinsightContext(settings));
+        AddPersistent(new QuorCrashlytics());
+        AddPersistent(new TwinsightContext(settings));
         App.Current.Scenes.Load((int)Scenes.Gdpr);
     }
 
@@ -28,7 +28,8 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     {
         App.Current.Clock.FrameRateCap = 60;
         _themes.Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), _colours);
-        ThemeManager.ThemeStatic = App.Current.Device.DarkOverride ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
+        ThemeManager.ThemeStatic = App.Current.Device.DarkOverride
+            ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.PlayerDefaults.DarkTheme)
             ? 1
             : 0;
         LumenMainThreadDispatcher.Initialize();
@@ -45,7 +46,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     }
 
     /// <summary>Adds a component that survives scene changes, on a node of its own.</summary>
-    private static T AddLasting<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Persistent.Root).Add(component);
+    private static T AddPersistent<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Persistent.Root).Add(component);
 
     private void OnConsentAccepted(bool accepted)
     {
@@ -91,7 +92,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.IfFrameIsFull;
         AddRating(game, saved, device, common);
         yield return Wait.IfFrameIsFull;
-        Add(new RichFontsController(language.Texts, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(outside.Assets))).Initialize();
+        Add(new RichFontsController(language.Localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(outside.Assets))).Initialize();
         yield return Wait.IfFrameIsFull;
         var (liveOps, eventsGame) = AddEvents(game, saved, common, progress, wonEvents);
         yield return Wait.IfFrameIsFull;
@@ -101,10 +102,10 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.IfFrameIsFull;
         AddPictavo(game, common);
 
-        Add(common.Tests);
+        Add(common.AbController);
         // The first session has started by now. It has to be counted before the player's A/B test groups are known.
         QuorAppControllerTws.Instance.GameBuilt.Raise();
-        QuorAppControllerTws.Instance.GameBuilt.Then(common.Tests.Initialize);
+        QuorAppControllerTws.Instance.GameBuilt.Then(common.AbController.Initialize);
     }
 
     private T Add<T>(T service)

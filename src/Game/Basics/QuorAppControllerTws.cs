@@ -6,7 +6,7 @@ public sealed class QuorAppControllerTws : QuorAppController
     private QuorAppControllerTws() { }
 
     /// <summary>Set when all services that handle session events exist. Session events are held back until then.</summary>
-    public Moment GameBuilt { get; } = new();
+    public OneTimeEvent GameBuilt { get; } = new();
 
     /// <summary>The app controller, created on first use.</summary>
     public static QuorAppControllerTws Instance => GetInstance<QuorAppControllerTws>() ?? new QuorAppControllerTws();

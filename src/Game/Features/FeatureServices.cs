@@ -3,18 +3,18 @@ namespace Twinsight.Game;
 /// <summary>The services of the game that the features use.</summary>
 public sealed record FeatureServices(
     GameModeController Modes,
-    GameEventSystem Bus,
+    GameEventSystem GameEvents,
     LevelProgressProvider LevelProgress,
-    EventsCounter Counter,
+    EventsCounter EventsCounter,
     IDataService Data,
-    IDataProvider Records,
+    IDataProvider DataProvider,
     IJsonProvider Json,
     TwinsightAnalytics Analytics,
     AdvertiseManager Ads,
-    DownloadLevelController Downloads,
-    PreloadController Preload,
-    IQuorAbController Tests,
+    DownloadLevelController LevelDownloads,
+    PreloadController Preloader,
+    IQuorAbController AbController,
     QuorvaneUtils Utils,
     DeviceTypeProvider DeviceType,
     ILocalizationListener Language,
-    LocalNotificationManager Notices);
+    LocalNotificationManager Notifications);

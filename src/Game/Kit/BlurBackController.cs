@@ -39,7 +39,7 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
 }
 
 /// <summary>Extension methods that open popups over a blurred background.</summary>
-public static class BlurBack
+public static class BlurredPopupExtensions
 {
     /// <param name="open">Opens the popup. The background closes after the popup has closed.</param>
     public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open)

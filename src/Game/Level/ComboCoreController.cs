@@ -23,7 +23,7 @@ public sealed class ComboCoreController(
     protected override void OnInit()
     {
         base.OnInit();
-        _score = new ComboScore(new ComboSteps(
+        _score = new ComboScore(new ComboSettings(
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep));
         ComboHelper.RequestInitData((points, multiplier, percent) =>
         {

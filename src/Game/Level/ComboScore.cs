@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>The combo's score in a level: each quick find raises the multiplier, and the multiplier resets when the time runs out.</summary>
-public sealed class ComboScore(ComboSteps steps)
+public sealed class ComboScore(ComboSettings steps)
 {
     // The time in which the bar fills after a find before it runs down; also the shortest time allowed for the next find.
     private const float FillSeconds = 0.1f;
@@ -12,22 +12,22 @@ public sealed class ComboScore(ComboSteps steps)
     public int Points { get; private set; }
 
     /// <summary>The number of points for the next find.</summary>
-    public int Multiplier { get; private set; } = steps.Least;
+    public int Multiplier { get; private set; } = steps.MinMultiplier;
 
     /// <summary>The highest multiplier reached by finds; before the first find, the multiplier at the start or after a restore.</summary>
-    public int BestMultiplier { get; private set; } = steps.Least;
+    public int BestMultiplier { get; private set; } = steps.MinMultiplier;
 
     /// <summary>The remaining part of the time before the multiplier resets, from 1 to 0.</summary>
     public float TimeLeft => Math.Min(1, _left / _seconds);
 
-    private float Seconds => Math.Max(FillSeconds, steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step));
+    private float Seconds => Math.Max(FillSeconds, steps.Seconds - steps.SecondsLessPerPoint * (Multiplier - steps.MultiplierStep));
 
     /// <summary>Restores the score of a resumed level.</summary>
     /// <param name="timeLeft">The remaining part of the time before the multiplier resets, from 1 to 0.</param>
     public void Restore(int points, int multiplier, float timeLeft)
     {
         Points = points;
-        BestMultiplier = Multiplier = multiplier < steps.Least ? steps.Least : Math.Min(multiplier, steps.Most);
+        BestMultiplier = Multiplier = multiplier < steps.MinMultiplier ? steps.MinMultiplier : Math.Min(multiplier, steps.MaxMultiplier);
         _seconds = Seconds;
         _left = timeLeft * _seconds;
     }
@@ -39,7 +39,7 @@ public sealed class ComboScore(ComboSteps steps)
         _seconds = Seconds;
         _left = isLast ? 0 : FillSeconds + _seconds;
         if (isLast) return;
-        Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
+        Multiplier = Math.Min(Multiplier + steps.MultiplierStep, steps.MaxMultiplier);
         BestMultiplier = _best = Math.Max(_best, Multiplier);
     }
 
@@ -48,13 +48,13 @@ public sealed class ComboScore(ComboSteps steps)
     {
         if (_left <= 0) return;
         _left = Math.Max(0, _left - seconds);
-        if (_left == 0) Multiplier = steps.Least;
+        if (_left == 0) Multiplier = steps.MinMultiplier;
     }
 }
 
 /// <summary>The settings of a combo.</summary>
-/// <param name="Least">The multiplier at the start and after a reset.</param>
-/// <param name="Step">How much each find raises the multiplier.</param>
+/// <param name="MinMultiplier">The multiplier at the start and after a reset.</param>
+/// <param name="MultiplierStep">How much each find raises the multiplier.</param>
 /// <param name="Seconds">The base time for the next find, in seconds.</param>
-/// <param name="SecondsLess">How many seconds each further point of the multiplier subtracts from the base time.</param>
-public sealed record ComboSteps(int Least, int Most, int Step, float Seconds, float SecondsLess);
+/// <param name="SecondsLessPerPoint">How many seconds each further point of the multiplier subtracts from the base time.</param>
+public sealed record ComboSettings(int MinMultiplier, int MaxMultiplier, int MultiplierStep, float Seconds, float SecondsLessPerPoint);

@@ -5,7 +5,7 @@ public sealed class GameManager(
     LevelLoader levelLoader,
     LevelGenerator levelGenerator,
     GameController gameController,
-    UnplayableLevel unplayable,
+    UnplayableLevelHandler unplayable,
     GameModeController modes,
     SceneLoadHelper sceneLoadHelper,
     GameScreenBackgroundTimeTracker backgroundTimeTracker,

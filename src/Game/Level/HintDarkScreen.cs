@@ -20,7 +20,7 @@ public sealed class HintDarkScreen : Component
     /// <summary>Whether the ad banner is darkened too. Nothing else may lie in front of the darkness then.</summary>
     public bool CoversBanner
     {
-        set => Node.Order = value ? BannerStrip.Order + 1 : null;
+        set => Node.Order = value ? AdBanner.Order + 1 : null;
     }
 
     /// <param name="windows">The parent node of the scene's windows. Popups are shown in front of the darkness.</param>

@@ -151,7 +151,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private Node PutPointer()
     {
         // In front of the darkness around a hint.
-        var pointer = new Node("Pointer", Node) { Size = new Vector2(30), Order = BannerStrip.Order + 2 };
+        var pointer = new Node("Pointer", Node) { Size = new Vector2(30), Order = AdBanner.Order + 2 };
         pointer.Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(6, SKColors.White), CatchesInput = false });
         new Node("Line", pointer).Stretch(1.5f, 1.5f, 1.5f, 1.5f)
             .Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(3, Tones.Violet), CatchesInput = false });

@@ -5,18 +5,18 @@ public sealed class LevelSessionReporter : IDisposable
 {
     private readonly GameModeController _modes;
     private readonly TwinsightAnalytics _analytics;
-    private readonly QuorAppController _app;
+    private readonly QuorAppController _appController;
     private DateTime _leftAt;
 
     public LevelSessionReporter(GameModeController modes, TwinsightAnalytics analytics, QuorAppController app, IDataService dataService)
     {
-        (_modes, _analytics, _app) = (modes, analytics, app);
+        (_modes, _analytics, _appController) = (modes, analytics, app);
         dataService.SetInt("LastGameMode.FromEvent", (int)modes.Mode);
         if (modes.Actual == null) CrashlyticsHelper.AddLog($"[LoadZipFile] mode:{modes.Mode},");
         app.LumenFocusChanged += OnLumenFocusChanged;
     }
 
-    public void Dispose() => _app.LumenFocusChanged -= OnLumenFocusChanged;
+    public void Dispose() => _appController.LumenFocusChanged -= OnLumenFocusChanged;
 
     private void OnLumenFocusChanged(bool hasFocus)
     {

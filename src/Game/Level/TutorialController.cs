@@ -35,7 +35,7 @@ public sealed class TutorialController(
         if (!IsFound(tutorialSettings.ImageOneStepName))
         {
             gameController.GameWindow.SetActiveHintButton(false, true);
-            if (Opening.Current is { } opening) opening.RunWhenEnded(() => TutorialStepOne(gameController));
+            if (FirstLevelTransition.Current is { } transition) transition.RunWhenEnded(() => TutorialStepOne(gameController));
             else TutorialStepOne(gameController);
         }
         else if (!IsFound(tutorialSettings.ImageThreeStepName)) TutorialStepTwo(gameController);

@@ -54,7 +54,7 @@ public static class TutorialSigns
         if (size >= SmallestDisc)
         {
             // In a resumed level, the hint button may already be there, in the middle.
-            float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelFit.HintButtonSize / 2 + edge;
+            float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelPictureLayout.HintButtonSize / 2 + edge;
             float x = Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge);
             if (Math.Abs(x - lamp) < apart) x = lamp + (x < lamp ? -apart : apart);
             return (new Vector2(x - place.X, end - edge - place.Y) / scale, size);

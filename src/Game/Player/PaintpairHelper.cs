@@ -11,7 +11,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     // Saved instead of a key count when a picture is unlocked, so that it stays unlocked if the price changes.
     private const int EnoughKeysValue = -1;
 
-    private Rules? _rules;
+    private KeyRules? _rules;
 
     /// <summary>Overrides <see cref="IsEnabled"/> for screenshots; null for no override. The option <c>--screenshots</c> doesn't use it.</summary>
     public bool? EnabledForScreenCaster { get; set; }
@@ -49,18 +49,18 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     /// <summary>The number of hints given in exchange for the coins.</summary>
     public int PaintpairMigrationGivenHintsCount => dataService.GetInt(GivenHintsKey);
 
-    private Rules CurrentRules
+    private KeyRules CurrentRules
     {
         get
         {
             if (_rules != null) return _rules;
             Log.Error("PaintpairHelper can't be used yet: call Init first.");
-            return Rules.Unknown;
+            return KeyRules.Unknown;
         }
     }
 
     /// <summary>Reads the rules from the remote values. Call this after the A/B tests have started.</summary>
-    public void Init() => _rules = new Rules(
+    public void Init() => _rules = new KeyRules(
         RemoteValues.PaintpairEnabled.IsOn,
         RemoteValues.PaintpairKeysForOpen.Value,
         RemoteValues.PaintpairFreeLevels.Value,
@@ -125,8 +125,8 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         return true;
     }
 
-    private sealed record Rules(bool IsEnabled, int KeysForOpen, int FreeLevels, int KeysPerLevel, int KeysForMigration)
+    private sealed record KeyRules(bool IsEnabled, int KeysForOpen, int FreeLevels, int KeysPerLevel, int KeysForMigration)
     {
-        public static readonly Rules Unknown = new(false, 0, 0, 0, 0);
+        public static readonly KeyRules Unknown = new(false, 0, 0, 0, 0);
     }
 }

@@ -12,16 +12,16 @@ public static class SceneTransition
     /// <param name="next">The level that is opened next; null for any other scene.</param>
     public static void PrepareChange(Node scene, bool hasLevel, LevelReader reader, Level? next)
     {
-        if (Opening.Current is { } opening)
+        if (FirstLevelTransition.Current is { } transition)
         {
             // The opening would otherwise go on waiting for a level.
-            if (next == null) opening.FadeOut();
+            if (next == null) transition.FadeOut();
             return;
         }
         if (next != null && FlyingPrint.Current == null) ShowNextPrint(reader, next);
         if (FlyingPrint.Current == null) Afterimage.Show(isHeld: next != null || hasLevel || Afterimage.IsHeld);
-        // Behind a closed curtain nothing is visible that could fade.
-        else if (!scene.AllBelow<Curtain>().Exists(static curtain => curtain.IsClosed)) Afterimage.Show();
+        // In a covered window nothing is visible that could fade.
+        else if (!scene.AllBelow<ScreenCover>().Exists(static cover => cover.HidesWindow)) Afterimage.Show();
     }
 
     /// <summary>Removes the old screen when the next scene is visible. A scene with a level is visible as soon as the level is.</summary>
@@ -29,12 +29,12 @@ public static class SceneTransition
     public static void RemoveOldScreen() => Afterimage.FadeOut(frames: 2);
 
     /// <summary>Fades in the first window of a scene, or shows it at once if the old screen still covers it.</summary>
-    public static void Open(Curtain curtain, float seconds, Action? then = null) => curtain.Open(Afterimage.IsHeld ? 0 : seconds, then);
+    public static void Open(ScreenCover cover, float seconds, Action? then = null) => cover.RevealWindow(Afterimage.IsHeld ? 0 : seconds, then);
 
     /// <summary>Keeps the old screen until the print of the next level is painted, then fades to the print.</summary>
     private static void ShowNextPrint(LevelReader reader, Level level)
     {
-        if (!reader.TryDrawPrint(level, (picture, _) => Show(picture), static () => Afterimage.FadeOut())) Show(ComingPicture.Paint());
+        if (!reader.TryDrawPrint(level, (picture, _) => Show(picture), static () => Afterimage.FadeOut())) Show(PicturePlaceholder.Paint());
 
         void Show(Texture picture)
         {

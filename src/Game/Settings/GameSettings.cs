@@ -15,7 +15,7 @@ public sealed record GameSettings
     public GameplaySettings Gameplay { get; init; } = new();
 
     /// <summary>The default player settings.</summary>
-    public GameGlobalSettings Player { get; init; } = new();
+    public GameGlobalSettings PlayerDefaults { get; init; } = new();
 
     public Products Products { get; init; } = new(ProductsHelper.Coins, ProductsHelper.Hint);
 

@@ -15,7 +15,7 @@ internal static class ComputerPlayers
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
     // The most pulls of a computer player in a week. Few of them come near it.
-    private const int MostPulls = 40;
+    private const int MaxPulls = 40;
 
     [TextKeys]
     private const string WordsKey = "slots_player_{0}";
@@ -61,7 +61,7 @@ internal static class ComputerPlayers
     {
         var random = new Random(seed);
         // Most play only now and then, a few play a lot. They live in all time zones, and each has a favourite time of day.
-        int left = 2 + (int)(MostPulls * Math.Pow(random.NextDouble(), 2.2));
+        int left = 2 + (int)(MaxPulls * Math.Pow(random.NextDouble(), 2.2));
         int favourite = random.Next(Day);
         while (left > 0)
         {

@@ -26,7 +26,7 @@ public sealed class TournamentServer
 
     private readonly string _salt;
     private readonly Func<DateTime> _utcNow;
-    private readonly TournamentBook _book;
+    private readonly TournamentScores _scores;
     private readonly RuntimeJsonProvider _json = new();
     private readonly Lock _lock = new();
 
@@ -34,7 +34,7 @@ public sealed class TournamentServer
     /// <param name="salt">The secret with which the game signs its requests.</param>
     public TournamentServer(string file, string salt, Func<DateTime> utcNow, ServerHost host)
     {
-        (_salt, _utcNow, _book) = (salt, utcNow, new TournamentBook(file));
+        (_salt, _utcNow, _scores) = (salt, utcNow, new TournamentScores(file));
         host.Add(Path, Answer);
     }
 
@@ -76,7 +76,7 @@ public sealed class TournamentServer
             bool isOver = known.Number < current.Number;
             var possible = pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance)
                 .Select(static pull => pull with { score = ComputerPlayers.LimitScore(pull.score) });
-            _book.Add(player, possible, isOver ? known : current);
+            _scores.Add(player, possible, isOver ? known : current);
             object? result = known == current ? null
                 : isOver ? Describe(known, player, known.End, isOver)
                 // The computer's clock was set ahead before, so the client knows a tournament that hasn't started yet.
@@ -89,7 +89,8 @@ public sealed class TournamentServer
                 // After a change of the clock, the player may have missed a result, so list the medals of all earlier tournaments.
                 achievements = known == current
                     ? null
-                    : _book.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player)).OfType<object>(),
+                    : _scores.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player))
+                        .OfType<object>(),
             }));
             response.Headers[StateHeader] = current.Id;
             response.Headers["X-Quor-Update-Time"] = Math.Min(now + SecondsToNextUpdate, current.End + SecondsToResult).ToString();
@@ -99,7 +100,7 @@ public sealed class TournamentServer
 
     private object Describe(TournamentWeek week, string player, long time, bool isOver)
     {
-        var (score, last) = _book.ScoreOf(player, week);
+        var (score, last) = _scores.ScoreOf(player, week);
         return new
         {
             uuid = week.Id,
@@ -125,7 +126,7 @@ public sealed class TournamentServer
     /// <summary>Returns a player's medal in a finished tournament, or null.</summary>
     private object? MedalOf(TournamentWeek week, string player)
     {
-        var (score, last) = _book.ScoreOf(player, week);
+        var (score, last) = _scores.ScoreOf(player, week);
         // With equal scores, the player who reached the score first is better.
         int place = 1 + ComputerPlayers.At(week, week.End).Count(row => row.Score > score || (row.Score == score && row.Last <= last));
         string? medal = score > 0 ? Medals.FirstOrDefault(medal => place <= medal.MaxPlace).Medal : null;

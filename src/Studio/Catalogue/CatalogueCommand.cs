@@ -22,7 +22,7 @@ public static class CatalogueCommand
     /// <summary>Runs a command and returns its exit code; null if there is no such command or its arguments are wrong.</summary>
     public static int? Run(string[] args)
     {
-        using var stop = new Interruption();
+        using var stop = new CtrlCHandler();
         try
         {
             switch (args)
@@ -51,7 +51,7 @@ public static class CatalogueCommand
     private static int RebuildCatalogue(int count, CancellationToken stop)
     {
         // If this is interrupted, the levels chosen so far are kept, and "ladder" and "crown" continue from there.
-        Rewrite(static text => ShortenList(ShortenList(text, "Premium", 0), "Ladder", LadderShape.Welcome - 1));
+        Rewrite(static text => ShortenList(ShortenList(text, "Premium", 0), "Ladder", LadderDifficulty.FixedLevels - 1));
         return Continue(count, stop) + ChoosePremiumLevels(stop);
     }
 
@@ -59,8 +59,8 @@ public static class CatalogueCommand
     {
         Rewrite(static text => ShortenList(text, "Premium", 0));
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        var maker = new CrownMaker(catalogue, ArtFolder.LevelsFolder);
-        for (int i = LadderShape.CrownStep; i <= catalogue.Ladder.Count; i += LadderShape.CrownStep)
+        var maker = new PremiumLevelChooser(catalogue, ArtFolder.LevelsFolder);
+        for (int i = LadderDifficulty.PremiumStep; i <= catalogue.Ladder.Count; i += LadderDifficulty.PremiumStep)
         {
             var level = maker.ChooseLevelBefore(i, source => IsGood(source, stop));
             Rewrite(text => Add(text, "Premium", FormatLine(level)));
@@ -72,7 +72,7 @@ public static class CatalogueCommand
     private static int Continue(int count, CancellationToken stop)
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        var maker = CreateMaker(catalogue, stop);
+        var maker = CreateExtender(catalogue, stop);
         // Index 0 is the tutorial.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
@@ -91,7 +91,7 @@ public static class CatalogueCommand
         if (places.FirstOrDefault(place => !File.Exists(Path.Combine(folder, place, "scene.xml"))) is { } unknown)
             throw new InvalidDataException($"there is no place '{unknown}' in {folder}");
         var catalogue = LevelCatalogue.Read(folder);
-        var maker = CreateMaker(catalogue, stop);
+        var maker = CreateExtender(catalogue, stop);
         int failed = 0;
         foreach (var (i, level) in catalogue.Ladder.Index())
         {
@@ -112,7 +112,7 @@ public static class CatalogueCommand
     private static int RepairLadder(int first, CancellationToken stop)
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        if (new LadderMender(catalogue, ArtFolder.LevelsFolder, first).Repair(source => IsGood(source, stop)) is not { } chosen)
+        if (new LadderRepairer(catalogue, ArtFolder.LevelsFolder, first).Repair(source => IsGood(source, stop)) is not { } chosen)
             throw new InvalidDataException($"no choice of levels from number {first} on keeps all rules: use a smaller number, or add guests to the pictures that 'check sample' reports");
         foreach (var (i, level) in chosen) Replace(catalogue.Ladder[i - 1].Name, level.Name, i);
         return 0;
@@ -124,7 +124,7 @@ public static class CatalogueCommand
         Console.WriteLine($"{index,4} {name}");
     }
 
-    private static LadderMaker CreateMaker(LevelCatalogue catalogue, CancellationToken stop) =>
+    private static LadderExtender CreateExtender(LevelCatalogue catalogue, CancellationToken stop) =>
         new(catalogue, ArtFolder.LevelsFolder, ArtFolder.CreateBuilder(), source => EaseOf(source, stop));
 
     private static void Rewrite(Func<string, string> change)
@@ -135,10 +135,10 @@ public static class CatalogueCommand
 
     private static double EaseOf(LevelSource source, CancellationToken stop)
     {
-        using var level = Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop });
-        var bustle = new Bustle(level.Background);
+        using var level = PaintedLevel.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop });
+        var clutter = new VisualClutter(level.Background);
         // Early levels show at most eight differences.
-        return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => Ease.Estimate(level, sprite, bustle));
+        return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => EaseEstimator.Estimate(level, sprite, clutter));
     }
 
     private static bool IsGood(LevelSource source, CancellationToken stop)
@@ -146,7 +146,7 @@ public static class CatalogueCommand
         string? fault;
         try
         {
-            fault = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop })).FirstOrDefault();
+            fault = LevelRules.Check(PaintedLevel.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop })).FirstOrDefault();
         }
         catch (InvalidDataException e)
         {

@@ -48,7 +48,7 @@ public static class ContentCommand
     /// <param name="server">The server's address, or a folder with all its files.</param>
     private static int Check(string server, string folder, string[] lists)
     {
-        using var stop = new Interruption();
+        using var stop = new CtrlCHandler();
         using var app = new App(new AppOptions { DataFolder = folder });
         UidResolver.ContentLink = (Directory.Exists(server) ? Files.AddressOf(Path.GetFullPath(server)) : server).TrimEnd('/');
         var parser = new Node("Levels").Add(new LevelsParser([.. lists.Select(ReadList)], folder));

@@ -24,7 +24,7 @@ internal static class EventRules
             .Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
         var all = LevelSource.All(Path.Combine(artFolder, "levels"));
         var painter = new EventPictures(artFolder);
-        int faulty = Report.Print("events", [.. CheckYear(events), .. EventReturns.Check(Path.Combine(artFolder, "levels"))]) ? 0 : 1;
+        int faulty = ProblemReport.Print("events", [.. CheckYear(events), .. EventRepetitions.Check(Path.Combine(artFolder, "levels"))]) ? 0 : 1;
         foreach (var ev in events)
         {
             var complaints = Check(ev, pictures, painter);
@@ -33,7 +33,7 @@ internal static class EventRules
                 languages.Where(language => !ev.Title.ContainsKey(language)).Select(static language => $"the title is missing in '{language}'"));
             if (!texts.Contains($"\"liveops_awards_events_{ev.Name}\"", StringComparison.Ordinal))
                 complaints.Add($"its name in the trophy cabinet is missing: add the text 'liveops_awards_events_{ev.Name}'");
-            if (!Report.Print($"events/{ev.Name}", complaints)) faulty++;
+            if (!ProblemReport.Print($"events/{ev.Name}", complaints)) faulty++;
         }
         return faulty;
     }

@@ -34,13 +34,14 @@ public static class ArtCommand
                 case "check": return Check(rest, false);
                 case "blind" when rest.Length is 3 or 4: return WriteBlindTest(rest[0], int.Parse(rest[1]), int.Parse(rest[2]), rest is [.., "events"]);
                 case "crop" when rest.Length >= 5: return Crop(rest);
-                case "eyes" when rest.Length == 1: return Write(Pictures.DrawForColourBlind(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
-                case "drawings" when rest.Length > 0: return Write(Pictures.DrawDrawings(rest), OutputFile("drawings"));
+                case "eyes" when rest.Length == 1: return Write(LevelDrawings.DrawForColourBlind(PaintedLevel.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))),
+                    OutputFile("eyes"));
+                case "drawings" when rest.Length > 0: return Write(LevelDrawings.DrawDrawings(rest), OutputFile("drawings"));
                 case "changes": return PrintChanges(rest);
                 case "crowd" when rest.Length > 0: return DrawCrowdedPictures(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
-                case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
-                case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
+                case "previews" when rest.Length > 0: return Write(LevelOverviews.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
+                case "sheet" when rest.Length > 0: return Write(LevelOverviews.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "time" when rest.Length == 1: return Time(rest[0]);
                 default: return null;
             }
@@ -56,14 +57,14 @@ public static class ArtCommand
     {
         if (names is [ArtFolder.Events]) return CheckEvents() == 0 ? 0 : 1;
         var levels = ArtFolder.Levels(names);
-        int faulty = Report.CheckAll(levels, source =>
+        int faulty = ProblemReport.CheckAll(levels, source =>
         {
-            var level = Level.Paint(Scene.Read(source));
+            var level = PaintedLevel.Paint(Scene.Read(source));
             var complaints = LevelRules.Check(level);
             if (write)
             {
-                Write(Pictures.DrawPair(level, false), OutputFile(source.Name));
-                Write(Pictures.DrawPair(level, true), OutputFile(source.Name + "-ringed"));
+                Write(LevelDrawings.DrawPair(level, false), OutputFile(source.Name));
+                Write(LevelDrawings.DrawPair(level, true), OutputFile(source.Name + "-ringed"));
                 Write(ChangeSheet.Draw(level), OutputFile(source.Name + "-differences"));
             }
             return (source.Name, complaints);
@@ -71,10 +72,10 @@ public static class ArtCommand
         bool areAll = names is [] or [ArtFolder.Catalogue] or [ArtFolder.Sample];
         foreach (var drawn in (areAll ? ArtFolder.Levels([]) : levels.Where(l => l.Seed == 0)).Where(l => !ChangeList.IsCurrent(l)))
         {
-            Report.Print(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: run 'changes {drawn.Picture}' to update it"]);
+            ProblemReport.Print(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: run 'changes {drawn.Picture}' to update it"]);
             faulty++;
         }
-        if (areAll && !Report.Print(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
+        if (areAll && !ProblemReport.Print(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
             faulty++;
         if (names is []) faulty += CheckEvents();
         return faulty == 0 ? 0 : 1;
@@ -116,9 +117,9 @@ public static class ArtCommand
             if (judged.Count != 1) continue;
             foreach (var (change, share) in repeated.Take(8))
                 Console.WriteLine($"     {share:p0} {scene.Puts[change.Thing].Drawing} {change.Kind} at {scene.Puts[change.Thing].Position.X:f0},{scene.Puts[change.Thing].Position.Y:f0}");
-            var judge = new Judge(scene);
+            var evaluator = new ChangeEvaluator(scene);
             int page = 0;
-            foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Draw(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
+            foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Draw(scene, evaluator, part), OutputFile($"{source.Name}-changes{++page}"));
             foreach (var (change, fault) in judged[source.File][source.Hour].Where(
                 v => v.Fault is not null && scene.Puts[v.Change.Thing].AllowedChanges.Contains("come") && v.Change.Kind == "missing"))
                 Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} at {scene.Puts[change.Thing].Matrix.TransX:f0},{scene.Puts[change.Thing].Matrix.TransY:f0} {fault}");
@@ -145,7 +146,7 @@ public static class ArtCommand
         for (int i = 0; i < 6; i++)
         {
             var watch = Stopwatch.StartNew();
-            var level = Level.Paint(Scene.Read(source));
+            var level = PaintedLevel.Paint(Scene.Read(source));
             long painted = watch.ElapsedMilliseconds;
             LevelArchive.Write(level);
             Console.WriteLine($"{(i == 0 ? "first" : "again")}: painted in {painted} ms, whole level in {watch.ElapsedMilliseconds} ms");
@@ -157,7 +158,7 @@ public static class ArtCommand
 
     internal static int Write(SKBitmap picture, string file)
     {
-        Pictures.Save(picture, file);
+        LevelDrawings.Save(picture, file);
         picture.Dispose();
         Console.WriteLine(Path.GetRelativePath(".", file));
         return 0;

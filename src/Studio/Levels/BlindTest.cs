@@ -23,12 +23,12 @@ internal static class BlindTest
         var answers = new List<Sheet>();
         foreach (var (place, source, differences) in levels.Take(count))
         {
-            var whole = Level.Paint(Scene.Read(source));
+            var whole = PaintedLevel.Paint(Scene.Read(source));
             // The level uses the differences with the lowest numbers.
             var level = whole with { Sprites = [.. whole.Sprites.Where(sprite => sprite.Difference.Number <= differences)] };
             string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
             using var sheet = Paint(level);
-            Pictures.Save(sheet, Path.Combine(folder, file));
+            LevelDrawings.Save(sheet, Path.Combine(folder, file));
             answers.Add(
                 new Sheet(file, place, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, ScaleToPicture(s.Box)))]));
         }
@@ -52,7 +52,7 @@ internal static class BlindTest
         return [.. levels];
     }
 
-    private static SKBitmap Paint(Level level)
+    private static SKBitmap Paint(PaintedLevel level)
     {
         var sheet = new SKBitmap(2 * Width + Gap, Height);
         using var canvas = new SKCanvas(sheet);

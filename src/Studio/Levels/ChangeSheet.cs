@@ -8,7 +8,7 @@ internal static class ChangeSheet
     private const int View = 260, Side = 124, Columns = 6, CellWidth = 2 * Side + 10, CellHeight = Side + 18;
 
     /// <summary>Draws the differences of a level, slightly larger than in the game.</summary>
-    public static SKBitmap Draw(Level level)
+    public static SKBitmap Draw(PaintedLevel level)
     {
         using SKBitmap a = level.CreatePicture('A'), b = level.CreatePicture('B');
         return Paint([.. level.Sprites.Select(s => ($"{s.Difference.Name} {s.Difference.Kind}", s.Box))], (_, area, side) =>
@@ -21,9 +21,9 @@ internal static class ChangeSheet
     }
 
     /// <summary>Draws all changes that generated levels of a picture may use.</summary>
-    public static SKBitmap Draw(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
-        Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))],
-            (i, area, side) => judge.Paint(changes[i], area, side == 1));
+    public static SKBitmap Draw(Scene scene, ChangeEvaluator evaluator, IReadOnlyList<Change> changes) =>
+        Paint([.. changes.Select(c => ($"{c.Noticeability} {scene.Puts[c.Thing].Drawing} {c}", c.Box))],
+            (i, area, side) => evaluator.Paint(changes[i], area, side == 1));
 
     private static SKBitmap Paint(IReadOnlyList<(string Label, SKRectI Box)> cells, Func<int, SKRectI, int, SKBitmap> paint)
     {

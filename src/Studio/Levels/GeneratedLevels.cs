@@ -8,7 +8,7 @@ internal static class GeneratedLevels
     private const int Decks = 2;
 
     // The largest share of levels in which one change may appear. Each field of a picture has two differences, so it needs about six things that take turns.
-    private const double MostShare = 0.25;
+    private const double MaxShare = 0.25;
     private const int FewThings = 6;
 
     /// <summary>Returns random generated levels that players never get, from all pictures in turn and in the usual range of difficulty.</summary>
@@ -22,7 +22,7 @@ internal static class GeneratedLevels
         return [.. Enumerable.Range(0, count).Select(i => pictures[i % pictures.Length] with
         {
             IsMirrored = chance.Next(2) == 0,
-            Seed = (int)(uint)chance.NextInt64(LevelRow.FirstFree, uint.MaxValue),
+            Seed = (int)(uint)chance.NextInt64(LevelSeries.FirstFree, uint.MaxValue),
             Difficulty = chance.Next(easiest, hardest + 1) / 100f,
         })];
     }
@@ -43,7 +43,7 @@ internal static class GeneratedLevels
         var scene = Scene.ReadWithGuests(drawn);
         var things = ChangeList.Load(drawn, scene).Where(change => !DrawingFamilies.IsStray(scene.Puts[change.Thing], drawn.Place))
             .DistinctBy(static change => change.Thing).CountBy(static change => LevelRules.FieldOf(change.Box)).ToDictionary();
-        return [.. repeated.Where(static it => it.Share > MostShare).Select(static it => LevelRules.FieldOf(it.Change.Box)).Distinct()
+        return [.. repeated.Where(static it => it.Share > MaxShare).Select(static it => LevelRules.FieldOf(it.Change.Box)).Distinct()
             .Select(field => (LevelRules.FieldNames[field], Things: things.GetValueOrDefault(field)))
             .Where(static lack => lack.Things < FewThings).OrderBy(static lack => lack.Things)];
     }

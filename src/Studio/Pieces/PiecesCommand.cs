@@ -28,7 +28,7 @@ public static class PiecesCommand
                 case ["pack", var name, var file]:
                     File.WriteAllBytes(file, ArtFolder.CreateBuilder().Bundle(ArtFolder.Pieces([name])[0]));
                     return 0;
-                case ["sheet", var file]: return DrawWall(file);
+                case ["sheet", var file]: return DrawOverview(file);
                 default: return null;
             }
         }
@@ -39,7 +39,7 @@ public static class PiecesCommand
         }
     }
 
-    private static int Check(string[] names, bool write) => Report.CheckAll(ArtFolder.Pieces(names), source =>
+    private static int Check(string[] names, bool write) => ProblemReport.CheckAll(ArtFolder.Pieces(names), source =>
     {
         var scene = Scene.Read(source);
         var picture = PiecePicture.Paint(scene);
@@ -67,9 +67,9 @@ public static class PiecesCommand
             new SKSamplingOptions(SKCubicResampler.Mitchell)), ArtCommand.OutputFile("crop"));
     }
 
-    private static int DrawWall(string file)
+    private static int DrawOverview(string file)
     {
-        var prints = ArtFolder.Pieces([]).Select(source => new WallPicture(source.Name, () => ComposeFinished(PiecePicture.Paint(Scene.Read(source)))));
+        var prints = ArtFolder.Pieces([]).Select(source => new LabelledPicture(source.Name, () => ComposeFinished(PiecePicture.Paint(Scene.Read(source)))));
         return ArtCommand.Write(new ContactSheet(300, 420).Paint([.. prints.Chunk(6)]), file);
     }
 }

@@ -25,15 +25,16 @@ public sealed class DayLevels
 
     private static readonly float[] Difficulties = [0.15f, 0.45f, 0.75f];
 
-    private readonly Lazy<LevelRow[]> _rows;
+    private readonly Lazy<LevelSeries[]> _series;
 
     public DayLevels(string levelsFolder) : this(new Lazy<List<LevelSource>>(() => LevelCatalogue.PicturesInOrder(levelsFolder))) { }
 
     /// <param name="pictures">All pictures, in the order in which players first see them.</param>
-    public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
+    public DayLevels(Lazy<List<LevelSource>> pictures) => _series = new Lazy<LevelSeries[]>(() =>
     [
-        .. Seasons.Select(season => new LevelRow(season, ExcludeEarly(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-        new LevelRow("days", SpreadHours(ExcludeEarly(pictures.Value, static picture => picture.Seasons.Length == 0))),
+        .. Seasons.Select(season => new LevelSeries(season,
+            ExcludeEarly(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
+        new LevelSeries("days", SpreadHours(ExcludeEarly(pictures.Value, static picture => picture.Seasons.Length == 0))),
     ]);
 
     /// <summary>The addresses of all levels, in the order in which they are played.</summary>
@@ -87,8 +88,8 @@ public sealed class DayLevels
     {
         int day = ((date - FirstOfSpring).Days + 366) % 366;
         return place == 0
-            ? _rows.Value[SeasonNumber(date)].Level(day, Difficulties[0])
-            : _rows.Value[^1].Level(day * 2 + place - 1, Difficulties[place]);
+            ? _series.Value[SeasonNumber(date)].Level(day, Difficulties[0])
+            : _series.Value[^1].Level(day * 2 + place - 1, Difficulties[place]);
     }
 
     private static int SeasonNumber(DateTime day) => (day.Month + 9) % 12 / 3;

@@ -16,7 +16,7 @@ public sealed class EventLevels
 
     private const float Easiest = 0.15f, Hardest = 0.8f, Step = 0.04f;
 
-    private const int FewestDifferences = 7, MostDifferences = 12;
+    private const int FewestDifferences = 7, MaxDifferences = 12;
 
     // The game expects a series of levels for each point on an event's map. Here, each series has one level.
     private const string LevelSuffix = "_1";
@@ -36,7 +36,7 @@ public sealed class EventLevels
     public static float DifficultyOf(int level) => Math.Min(Easiest + Step * level, Hardest);
 
     /// <summary>Returns the number of differences in a level. In events, players have to find all differences that a level contains.</summary>
-    public static int DifferencesOf(int level) => Math.Min(FewestDifferences + level / 3, MostDifferences);
+    public static int DifferencesOf(int level) => Math.Min(FewestDifferences + level / 3, MaxDifferences);
 
     /// <summary>Returns the level with a name such as "156-0_1", or null if there is none. The name may be any text from outside.</summary>
     public LevelSource? Find(string name) => Find(name, out _);
@@ -60,7 +60,7 @@ public sealed class EventLevels
         var (picture, visit) = shown[level];
         // Consecutive seeds have their differences at different spots, so the two hours of a place start with different seeds.
         int hour = LevelSource.ReadScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
-        return new LevelRow($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
+        return new LevelSeries($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
     }
 
     /// <summary>Removes the last differences from a level's archive, so that both pictures are equal there.</summary>

@@ -27,7 +27,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     // Each week's pictures depend on all weeks before it. After twenty years, when days and events fall on the same weeks again, everything repeats: otherwise,
     // a clock that is centuries ahead would make players wait.
     private const int Weeks = 1044;
-    private readonly List<Shown[]> _weeks = [];
+    private readonly List<PlannedPicture[]> _weeks = [];
     private readonly Dictionary<string, int> _visits = [], _lastWeeks = [];
 
     public static EventPlan Read(string levelsFolder)
@@ -40,7 +40,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
 
     /// <summary>Returns the pictures of an event's levels, in order.</summary>
     /// <param name="week">The week's number, from 1.</param>
-    public IReadOnlyList<Shown> PicturesOf(int week)
+    public IReadOnlyList<PlannedPicture> PicturesOf(int week)
     {
         lock (_lock)
         {
@@ -50,7 +50,7 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         }
     }
 
-    private Shown[] ChoosePictures(int week)
+    private PlannedPicture[] ChoosePictures(int week)
     {
         var ev = events?.EventOf(week);
         int levels = ev?.Levels ?? UsualLevels;
@@ -75,14 +75,14 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     private bool IsKnown((int Index, LevelSource Item) picture) =>
         picture.Index < inOrder.Count / Early || _firstSeen[picture.Item.Place] < 1f / Early;
 
-    private Shown CountVisit(LevelSource picture, int week)
+    private PlannedPicture CountVisit(LevelSource picture, int week)
     {
         _lastWeeks[picture.Picture] = week;
         int visit = _visits.GetValueOrDefault(picture.Picture);
         _visits[picture.Picture] = visit + 1;
-        return new Shown(picture, visit);
+        return new PlannedPicture(picture, visit);
     }
 
     /// <param name="Visit">The number of times that events have shown the picture before.</param>
-    public readonly record struct Shown(LevelSource Picture, int Visit);
+    public readonly record struct PlannedPicture(LevelSource Picture, int Visit);
 }

@@ -16,7 +16,7 @@ public sealed class GoalLevels(string levelsFolder)
     private const int LevelsPerPack = 30;
     private const float Easiest = 0.25f, Harder = 0.15f;
 
-    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.Interleave(LevelCatalogue.PicturesInOrder(levelsFolder))));
+    private readonly Lazy<LevelSeries> _series = new(() => new LevelSeries("goals", LevelCatalogue.Interleave(LevelCatalogue.PicturesInOrder(levelsFolder))));
 
     /// <summary>Returns the addresses of a package's levels, in the order in which they are played.</summary>
     public static IEnumerable<string> AddressesOf(int pack) =>
@@ -28,7 +28,7 @@ public sealed class GoalLevels(string levelsFolder)
         string[] parts = name.Split('/');
         if (parts.Length != 2 || !IsNumber(parts[0], Packs, out int pack) || !IsNumber(parts[1], LevelsPerPack, out int level)) return null;
         // The difficulty alternates between three values.
-        return _row.Value.Level((pack - 1) * LevelsPerPack + level - 1, Easiest + level % 3 * Harder);
+        return _series.Value.Level((pack - 1) * LevelsPerPack + level - 1, Easiest + level % 3 * Harder);
     }
 
     private static bool IsNumber(string text, int last, out int number) =>

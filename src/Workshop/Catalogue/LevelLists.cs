@@ -83,7 +83,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
         },
     };
 
-    private Record RecordOf(CatalogueLevel level, int differences, string? groups) => new(
+    private LevelRecord RecordOf(CatalogueLevel level, int differences, string? groups) => new(
         level.Address,
         _versions.GetOrAdd(level.Name, _ => BitConverter.ToInt32(Convert.FromHexString(LevelBuilder.Version(SourceOf(level)))) & int.MaxValue),
         level.Difficulty switch { Difficulty.Easy => "e", Difficulty.Medium => "m", _ => "h" },
@@ -96,6 +96,7 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
         ?? throw new InvalidDataException($"{LevelCatalogue.FileName} lists '{level.Name}', but there is no such level");
 
     /// <summary>A level in the format of the game's list.</summary>
-    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l,
+    private sealed record LevelRecord(string url, int v, string d, int o, int t,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l,
         [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
 }

@@ -11,7 +11,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
 {
     private const int HintsAsGift = 2;
 
-    public byte[] Look(LiveEvent ev)
+    public byte[] CreateLookPack(LiveEvent ev)
     {
         var look = new JsonObject
         {
@@ -37,7 +37,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
     public byte[] Banner(LiveEvent ev) =>
         Pack(ev, "LiveOpsBannerData", new JsonObject { ["EventIcon"] = ev.Icon, ["TopColor"] = ev.TopColor, ["BottomColor"] = ev.BottomColor });
 
-    public byte[] Texts(LiveEvent ev) => Pack(ev, "LiveOpsLocalizationSettings", new JsonObject
+    public byte[] CreateTextsPack(LiveEvent ev) => Pack(ev, "LiveOpsLocalizationSettings", new JsonObject
     {
         ["languages"] = new JsonArray([.. ev.Title.Select(title => new JsonObject
         {

@@ -43,7 +43,7 @@ public static partial class Colours
     }
 
     /// <summary>Returns the variables in a drawing's text, each with its fallback.</summary>
-    public static IEnumerable<(string Name, string Fallback)> Variables(string svg) =>
+    public static IEnumerable<(string Name, string Fallback)> FindVariables(string svg) =>
         Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
 
     /// <summary>Replaces all variables in a drawing's text, then applies the scene's tint and haze to every colour.</summary>

@@ -18,7 +18,7 @@ internal static class DrawingRules
             if (text.Contains(unwanted, StringComparison.Ordinal)) yield return $"{name} uses {unwanted}, which looks different here than in a browser";
 
         foreach (var put in puts.DistinctBy(static put => put.Colours))
-            if (Parts.FindCrossingParts(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
+            if (OptionalParts.FindCrossingParts(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
 
         var box = new Drawing(text).Box;
         var needed = box;

@@ -19,7 +19,7 @@ public static class LevelArchive
 
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 4);
 
-    public static byte[] Write(Level level, ParallelOptions? work = null)
+    public static byte[] Write(PaintedLevel level, ParallelOptions? work = null)
     {
         var images = new byte[level.Sprites.Count + 1][];
         Parallel.For(0, images.Length, work ?? new ParallelOptions(),
@@ -49,7 +49,7 @@ public static class LevelArchive
         using (data) return data?.ToArray() ?? throw new InvalidDataException($"the picture of {name} can't be encoded");
     }
 
-    private static byte[] Layout(Level level)
+    private static byte[] Layout(PaintedLevel level)
     {
         float scale = level.Painter.Fineness;
         var square = level.Scene.Preview;

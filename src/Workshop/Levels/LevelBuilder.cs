@@ -13,7 +13,7 @@ namespace Twinsight.Workshop.Levels;
 public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimit? limit = null)
 {
     // Painting one level uses many cores and a few hundred megabytes. A second one at the same time would delay both.
-    private static readonly Turns Turns = new();
+    private static readonly LatestFirstLock PaintingLock = new();
 
     private readonly TaskScheduler _workers = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, workers).ConcurrentScheduler;
 
@@ -22,7 +22,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
         Get(level, "zip", work =>
         {
-            using var painted = Level.Paint(Scene.Read(level), work, LevelArchive.Fineness);
+            using var painted = PaintedLevel.Paint(Scene.Read(level), work, LevelArchive.Fineness);
             return LevelArchive.Write(painted, work);
         }, stop);
 
@@ -52,7 +52,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     {
         string file = Path.Combine(cacheFolder, $"{level.Name}.{Version(level)}.{ending}");
         if (FindInCache(file) is { } kept) return kept;
-        Turns.Begin(stop);
+        PaintingLock.Begin(stop);
         try
         {
             // Another thread may have created the file during the wait.
@@ -63,8 +63,8 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
         finally
         {
-            Memory.ReleasePictures();
-            Turns.End();
+            ProcessMemory.ReleasePictures();
+            PaintingLock.End();
         }
     }
 

@@ -17,16 +17,16 @@ public static class LevelRules
 
     // The minimum distance of a moved thing, as a share of the width or height that both places take together. One half would be the thing's own size, without
     // a gap and without its shadow.
-    private const double LeastMove = 0.45;
+    private const double MinMove = 0.45;
 
     // The minimum vertical distance of a moved thing. A purely horizontal move looks like a printing error, because players don't remember where a thing was
     // between its neighbours.
-    internal const int LeastVerticalMove = 60;
+    internal const int MinVerticalMove = 60;
 
     // A thing in another size is the least interesting difference to find. So there are few of them, and each must be obvious and not among too many similar
     // things.
-    internal const int MostBigger = 2, Crowd = 6;
-    private const double LeastGrowth = 1.39;
+    internal const int MaxBigger = 2, Crowd = 6;
+    private const double MinGrowth = 1.39;
 
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
@@ -38,7 +38,7 @@ public static class LevelRules
     private const double FewestTimesFaintest = 70_000;
 
     /// <summary>Returns a sentence for each broken rule.</summary>
-    public static List<string> Check(Level level)
+    public static List<string> Check(PaintedLevel level)
     {
         var complaints = new List<string>();
         CheckNames(level.Scene.Differences, complaints);
@@ -70,7 +70,7 @@ public static class LevelRules
         if (kinds < FewestKinds) complaints.Add($"only {kinds} kinds of differences: use at least {FewestKinds}");
     }
 
-    internal static void CheckSprite(Sprite sprite, List<string> complaints)
+    internal static void CheckSprite(DifferenceSprite sprite, List<string> complaints)
     {
         var box = sprite.Box;
         void Complain(string what) => complaints.Add(
@@ -83,32 +83,32 @@ public static class LevelRules
         if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too close to the edge");
     }
 
-    private static void CheckVisibility(Level level, int difference, List<string> complaints)
+    private static void CheckVisibility(PaintedLevel level, int difference, List<string> complaints)
     {
         var sprite = level.Sprites[difference];
         using var without = level.CopyWithout(sprite);
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
-        if (ColourBlindEyes.FindBlindTo(with, without) is { } eyes)
-            complaints.Add($"{sprite.Difference.Name} is invisible to players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
-        if (Fairness.FindFault(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
+        if (ColourBlindness.FindBlindTo(with, without) is { } blindness)
+            complaints.Add($"{sprite.Difference.Name} is invisible to players with {blindness.Name} ({blindness.Contrast(with, without):f1} of 100)");
+        if (FairnessRules.FindFault(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
     }
 
     private static void CheckSizes(Scene scene, List<string> complaints)
     {
         var bigger = scene.Differences.Index().Where(difference => difference.Item.Kind == "bigger").ToList();
-        if (bigger.Count > MostBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use at most {MostBigger}");
+        if (bigger.Count > MaxBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use at most {MaxBigger}");
         foreach (var (i, difference) in bigger)
         {
             var sizes = scene.Puts.Where(put => put.Difference == i && put.Drawing != "shadow").Select(put => put.Matrix.MapRadius(1)).ToList();
             float growth = sizes.Max() / sizes.Min();
-            if (growth < LeastGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which is hard to notice: make it 1.5 times as big");
+            if (growth < MinGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which is hard to notice: make it 1.5 times as big");
             int others = scene.Puts.Count(put => put.Difference < 0 && scene.Puts.Any(it => it.Difference == i && it.File == put.File));
             if (others >= Crowd) complaints.Add($"{difference.Name} is one of {others + 1} similar things, whose sizes players don't remember");
         }
     }
 
-    private static string? FindMoveFault(Level level, int difference)
+    private static string? FindMoveFault(PaintedLevel level, int difference)
     {
         var puts = level.Scene.Puts.Where(put => put.Difference == difference && put.Drawing != "shadow").ToList();
         return puts.FindLast(put => !put.New) is { } before && puts.FindLast(put => put.New) is { } after
@@ -125,11 +125,11 @@ public static class LevelRules
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
-            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which is too little to notice"
-            : down < LeastVerticalMove ? $"moves by only {down:f0} px up or down, which looks like a printing error: use at least {LeastVerticalMove}" : null;
+            : right < MinMove * both.Width && down < MinMove * both.Height ? "moves by less than its own size, which is too little to notice"
+            : down < MinVerticalMove ? $"moves by only {down:f0} px up or down, which looks like a printing error: use at least {MinVerticalMove}" : null;
     }
 
-    private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
+    private static void CheckSpread(IReadOnlyList<DifferenceSprite> sprites, List<string> complaints)
     {
         for (int i = 0; i < sprites.Count; i++)
             for (int j = 0; j < i; j++)
@@ -147,7 +147,7 @@ public static class LevelRules
         Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.FullArea.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
 
     // Checks that the sprites on the background look the same as the scene painted at once. Other areas don't change.
-    private static void CheckLayers(Level level, char side, List<string> complaints)
+    private static void CheckLayers(PaintedLevel level, char side, List<string> complaints)
     {
         using var layered = level.CreatePicture(side);
         for (int d = 0; d < level.Sprites.Count; d++)

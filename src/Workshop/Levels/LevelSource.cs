@@ -24,7 +24,9 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     /// <summary>Selects the differences: 0 for those drawn by hand, any other number for generated ones. Equal seeds give equal levels.</summary>
     public int Seed { get; init; }
 
-    /// <summary>The kind of differences that a generated level prefers: 0 for large and loud, 1 for small and quiet ones. Rounded to hundredths.</summary>
+    /// <summary>
+    /// The kind of differences that a generated level prefers: 0 for large and noticeable, 1 for small and inconspicuous ones. Rounded to hundredths.
+    /// </summary>
     public float Difficulty
     {
         get;

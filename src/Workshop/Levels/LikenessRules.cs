@@ -7,9 +7,9 @@ internal static class LikenessRules
 {
     // The maximum number of differences that swap the same colours. Drawn levels may have one more than generated ones, because they are made with care and
     // with few colours.
-    private const int MostSwaps = Swap.MostAlike + 1;
+    private const int MaxSwaps = ColourSwap.MaxAlike + 1;
 
-    public static void Check(Level level, List<string> complaints)
+    public static void Check(PaintedLevel level, List<string> complaints)
     {
         var differences = level.Scene.Differences;
         var things = level.Scene.Puts.Where(static put => put.Difference >= 0 && put.Drawing != "shadow").ToLookup(static put => put.Difference);
@@ -25,10 +25,10 @@ internal static class LikenessRules
 
         var swaps = things.SelectMany(its => SwapsOf(level.Painter, [.. its]).Select(swap => (Swap: swap, differences[its.Key].Name)))
             .GroupBy(static it => it.Swap, static it => it.Name);
-        foreach (var alike in swaps.Where(static alike => alike.Count() > MostSwaps))
-            complaints.Add($"{string.Join(", ", alike)} all swap {alike.Key.One} and {alike.Key.Other}: use other colours for all but {MostSwaps}");
+        foreach (var alike in swaps.Where(static alike => alike.Count() > MaxSwaps))
+            complaints.Add($"{string.Join(", ", alike)} all swap {alike.Key.One} and {alike.Key.Other}: use other colours for all but {MaxSwaps}");
     }
 
-    private static HashSet<Swap> SwapsOf(Painter painter, List<Put> its) =>
-        its.FindLast(static put => !put.New) is { } before && its.FindLast(static put => put.New) is { } after ? Swap.Of(painter, before, after) : [];
+    private static HashSet<ColourSwap> SwapsOf(Painter painter, List<Put> its) =>
+        its.FindLast(static put => !put.New) is { } before && its.FindLast(static put => put.New) is { } after ? ColourSwap.Of(painter, before, after) : [];
 }

@@ -14,7 +14,7 @@ internal static class MainHue
     private const float Grey = 0.03f;
 
     // The colours of wood, fur and lamplight are in nearly every picture. They count less than half, because nearly all pictures would be orange otherwise.
-    private const float Usual = 0.6f, UsualHue = 0.87f;
+    private const float UsualHueDamping = 0.6f, UsualHue = 0.87f;
 
     /// <returns>The hue in degrees, as in <see cref="SKColor.Hue"/>.</returns>
     public static float Of(ReadOnlySpan<SKColor> pixels)
@@ -27,7 +27,7 @@ internal static class MainHue
             float colour = new Vector2(seen.Y, seen.Z).Length(), hue = MathF.Atan2(seen.Z, seen.Y);
             if (colour < Grey) continue;
             // The square root keeps a small bright ball from outweighing a wide pale sky.
-            float weight = MathF.Sqrt(colour) * (1 - Usual * Math.Max(0, MathF.Cos(hue - UsualHue)));
+            float weight = MathF.Sqrt(colour) * (1 - UsualHueDamping * Math.Max(0, MathF.Cos(hue - UsualHue)));
             int place = (int)((hue / MathF.Tau + 1) * Hues) % Hues;
             weights[place] += weight;
             colours[place] += weight * new Vector3(pixels[i].Red, pixels[i].Green, pixels[i].Blue);

@@ -166,7 +166,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     {
         var own = Colours.ParseList(put.Colours);
         var variables = new Dictionary<string, string>();
-        foreach (var (name, fallback) in Colours.Variables(Source(put)))
+        foreach (var (name, fallback) in Colours.FindVariables(Source(put)))
         {
             string now = own.GetValueOrDefault(name) ?? scene.Palette.GetValueOrDefault(name) ?? fallback;
             variables.TryAdd(name, scene.Palette.GetValueOrDefault(now, now));

@@ -12,7 +12,7 @@ internal readonly record struct Recolouring(float Whole, float New)
     // The directions in which colours are compared: lightness, and four directions across the colour circle.
     private static readonly Vector3[] ColourAxes = [new(Light, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0.7f, 0.7f), new(0, 0.7f, -0.7f)];
 
-    public static Recolouring Of(Glimpse a, Glimpse b)
+    public static Recolouring Of(DownscaledPicture a, DownscaledPicture b)
     {
         Vector3[] before = [.. b.Pixels.Select(Oklab.FromColour)], after = [.. a.Pixels.Select(Oklab.FromColour)];
         var whole = Vector3.Zero;

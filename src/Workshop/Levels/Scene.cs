@@ -25,7 +25,7 @@ public sealed record Scene(
     public int Number { get; init; }
 
     /// <summary>The parts of a picture in the picture-pieces game, without its background, from back to front.</summary>
-    public IReadOnlyList<Part> Parts { get; init; } = [];
+    public IReadOnlyList<PicturePart> Parts { get; init; } = [];
 
     /// <summary>Reads the scene with the level's differences, drawn or generated.</summary>
     public static Scene Read(LevelSource level) =>
@@ -48,7 +48,7 @@ public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKCo
 /// <param name="Difference">The index of the difference to which the drawing belongs; -1 if both pictures always show it.</param>
 /// <param name="New">For a difference: true if the changed picture shows the drawing, false if the other one does.</param>
 public sealed record Put(
-    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
+    string File, SKMatrix Matrix, string? Colours, DrawingLight Look, SKBlendMode Blend, int Difference, bool New)
 {
     /// <summary>The kinds of changes that generated levels may make to the drawing although they usually wouldn't.</summary>
     public string AllowedChanges { get; init; } = "";
@@ -77,7 +77,7 @@ public sealed record Put(
 /// <param name="Cast">The strength of the drawing's shadow on the ground.</param>
 /// <param name="Reflect">The strength of the drawing's reflection in water.</param>
 /// <param name="Lit">1 for things that glow by themselves and ignore the scene's tint.</param>
-public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, float Opacity, float Lit);
+public sealed record DrawingLight(float Haze, float Form, float Cast, float Reflect, float Opacity, float Lit);
 
 /// <summary>A difference of a level: things that only picture <paramref name="Side"/> (A or B) shows.</summary>
 public sealed record Difference(string Name, char Side, string Kind)

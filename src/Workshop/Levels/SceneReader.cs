@@ -30,11 +30,11 @@ internal sealed partial class SceneReader(LevelSource level)
     private string[] _heroes = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
-    private readonly List<Part> _parts = [];
+    private readonly List<PicturePart> _parts = [];
     private int _number;
 
     /// <summary>The values that an element inherits from the elements around it.</summary>
-    private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New)
+    private sealed record Surroundings(SKMatrix Matrix, DrawingLight Look, string Hour, int Difference, bool New)
     {
         public string AllowedChanges { get; init; } = "";
 
@@ -77,7 +77,7 @@ internal sealed partial class SceneReader(LevelSource level)
         var palette = Colours.ParseList((string?)root.Attribute("palette"));
         foreach (var (name, value) in Colours.ParseList((string?)hour?.Attribute("palette"))) palette[name] = value;
 
-        var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
+        var look = new DrawingLight(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
         AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
         return new Scene(level.Name, light, palette, _puts, _differences)
         {
@@ -193,7 +193,7 @@ internal sealed partial class SceneReader(LevelSource level)
             .PreConcat(SKMatrix.CreateRotationDegrees(Number(e, "rot", 0))).PreConcat(SKMatrix.CreateScale(sx, sy));
     }
 
-    private PutLook ReadLook(XElement e, PutLook above) => new(
+    private DrawingLight ReadLook(XElement e, DrawingLight above) => new(
         Number(e, "haze", above.Haze), Number(e, "form", above.Form), Number(e, "cast", above.Cast),
         Number(e, "reflect", above.Reflect), Number(e, "opacity", above.Opacity), Number(e, "lit", above.Lit));
 

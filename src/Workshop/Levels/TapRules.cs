@@ -10,7 +10,7 @@ internal static class TapRules
     // The maximum share of a difference that may be this close to another one.
     private const double Edge = 0.05;
 
-    public static void Check(Level level, List<string> complaints)
+    public static void Check(PaintedLevel level, List<string> complaints)
     {
         foreach (var tapped in level.Sprites)
         {
@@ -28,13 +28,13 @@ internal static class TapRules
     }
 
     // Returns the points where players see the difference, and tap.
-    private static List<SKPointI> FindVisiblePoints(Level level, Sprite sprite)
+    private static List<SKPointI> FindVisiblePoints(PaintedLevel level, DifferenceSprite sprite)
     {
         using var without = level.CopyWithout(sprite);
         SKColor[] a = sprite.Bitmap.Pixels, b = without.Pixels;
         var points = new List<SKPointI>(sprite.Changed);
         for (int i = 0; i < a.Length; i++)
-            if (a[i].Alpha != 0 && Sprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red))
+            if (a[i].Alpha != 0 && DifferenceSprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red))
                 points.Add(new(sprite.Box.Left + i % sprite.Box.Width, sprite.Box.Top + i / sprite.Box.Width));
         return points;
     }

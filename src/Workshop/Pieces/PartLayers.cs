@@ -5,9 +5,9 @@ namespace Twinsight.Workshop.Pieces;
 /// <summary>A part painted by itself on a transparent background, including areas that other parts may hide.</summary>
 /// <param name="Shadow">The part's shadow on the parts behind it; null for none.</param>
 /// <param name="Lines">The line drawing that the player fills; null for parts that aren't pieces.</param>
-internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? Lines)
+internal sealed record PartLayers(PicturePart Part, Layer Whole, Layer? Shadow, Layer? Lines)
 {
-    public static PartLayers Paint(Painter painter, Part part, IReadOnlyList<Put> puts)
+    public static PartLayers Paint(Painter painter, PicturePart part, IReadOnlyList<Put> puts)
     {
         Put[] alone = [.. puts.Select(put => put with { Look = put.Look with { Cast = 0, Reflect = 0 } })];
         var area = AreaOf(painter, alone);

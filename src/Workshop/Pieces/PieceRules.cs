@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Pieces;
 /// <summary>The rules that make a picture playable and its pieces easy to handle.</summary>
 public static class PieceRules
 {
-    private const int MostPieces = 100;
+    private const int MaxPieces = 100;
 
     // The minimum length of a piece's longer side in the picture, and of its shorter side in the deck.
     private const int LongSide = 60, ThinnestInDeck = 18;
@@ -15,7 +15,7 @@ public static class PieceRules
     private const int Pale = 90, FewestSeen = 250;
 
     // The minimum share of a piece that must be visible in the finished picture.
-    private const float LeastVisible = 0.3f;
+    private const float MinVisible = 0.3f;
 
     private const int DeckWidth = 100, DeckHeight = 90;
 
@@ -33,7 +33,7 @@ public static class PieceRules
         BundleNode[] pieces = [.. picture.Groups().SelectMany(g => g.children.Where(PiecePicture.IsPiece))];
         foreach (var group in picture.Groups())
             if (!group.children.Any(PiecePicture.IsPiece)) complaints.Add($"{group.name} has no piece, so it could never be completed");
-        if (pieces.Length is 0 or > MostPieces) complaints.Add($"{pieces.Length} pieces; the allowed number is 1 to {MostPieces}");
+        if (pieces.Length is 0 or > MaxPieces) complaints.Add($"{pieces.Length} pieces; the allowed number is 1 to {MaxPieces}");
         foreach (var same in pieces.GroupBy(p => $"{p.piece?.number}{p.piece?.idByTime}").Where(g => g.Count() > 1))
             complaints.Add($"{string.Join(" and ", same.Select(p => p.name))} have the same id '{same.Key}', so they would be confused in saved games");
         CheckBackground(picture, complaints);
@@ -55,7 +55,7 @@ public static class PieceRules
             foreach (string complaint in DrawingRules.Check(painter, drawing)) yield return complaint;
     }
 
-    private static IEnumerable<(Part, Part)> FindTwins(Scene scene)
+    private static IEnumerable<(PicturePart, PicturePart)> FindTwins(Scene scene)
     {
         var puts = scene.Puts.Where(put => put.Part >= 0 && scene.Parts[put.Part].Kind == PartKind.Piece).GroupBy(put => put.Part)
             .Where(part => part.Count() == 1).Select(part => part.Single()).ToArray();
@@ -119,7 +119,7 @@ public static class PieceRules
                     if (!isTaken[at]) seen++;
                     isTaken[at] = true;
                 }
-            if (seen < all * LeastVisible) complaints.Add($"{node.name} is mostly hidden behind others: only {100 * seen / Math.Max(1, all)} % of it is visible");
+            if (seen < all * MinVisible) complaints.Add($"{node.name} is mostly hidden behind others: only {100 * seen / Math.Max(1, all)} % of it is visible");
         }
     }
 }

@@ -96,8 +96,8 @@ public sealed class SoundStudio
     /// <summary>Renders a piece. <paramref name="part"/> is the name of the only part to render; null renders all.</summary>
     public static Clip Play(MusicScore score, ParallelOptions? work = null, string? part = null)
     {
-        var notes = Arranger.Arrange(score);
-        var performance = new Performance(score, notes);
+        var notes = ScoreArranger.Arrange(score);
+        var performance = new MusicPerformance(score, notes);
         var strokes = performance.Strokes;
         if (part != null) strokes = [.. strokes.Where((_, i) => score.Parts[notes[i].Part].Name == part)];
         return new Mixdown(MusicRate, 2.2, work ?? new ParallelOptions()).Render(strokes, performance.Seconds, loops: true);

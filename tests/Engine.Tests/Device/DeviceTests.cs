@@ -86,10 +86,10 @@ public sealed class DeviceTests : IDisposable
         File.WriteAllBytes(Path.Combine(_game.App.Files.DataFolder, "level.bin"), new byte[1000]);
         var resources = new Resources(_game.App.Files.DataFolder);
         var level = Load();
-        Memory.ReleaseUnused();
+        ProcessMemory.ReleaseUnused();
         Assert.True(level.IsAlive);
         resources.ReleaseUnused();
-        Memory.ReleaseUnused();
+        ProcessMemory.ReleaseUnused();
         Assert.False(level.IsAlive);
 
         // A separate method, because a local variable in the test could keep the resource alive.

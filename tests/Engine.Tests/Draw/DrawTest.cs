@@ -19,7 +19,7 @@ public abstract class DrawTest : IDisposable
 
     protected void Step(int frames = 1) => _game.Step(frames);
 
-    protected SKBitmap Picture() => _game.Picture();
+    protected SKBitmap Picture() => _game.TakePicture();
 
     /// <summary>Adds a graphic to the canvas, placed by its upper left corner.</summary>
     protected T Put<T>(T graphic, float left = 0, float top = 0, float width = 100, float height = 100) where T : Graphic =>

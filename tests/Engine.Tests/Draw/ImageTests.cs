@@ -7,7 +7,7 @@ public sealed class ImageTests : DrawTest
     {
         // A red border of 10 pixels around a blue middle.
         var frame = new Texture(Paint(60, 60, (x, y) => x is >= 10 and < 50 && y is >= 10 and < 50 ? SKColors.Blue : SKColors.Red).Image) { Border = new(10) };
-        var image = Put(new Image(frame) { Shape = ImageShape.Nine });
+        var image = Put(new Image(frame) { Shape = ImageShape.NineSlice });
         using (var large = Picture())
         {
             Assert.Equal(SKColors.Red, large.GetPixel(8, 50));

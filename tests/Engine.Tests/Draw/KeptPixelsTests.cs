@@ -22,7 +22,7 @@ public sealed class KeptPixelsTests
         // Returns the width of the card in the middle row, and how many of its pixels are neither red nor black.
         (int Width, int Soft) Measure()
         {
-            using var picture = game.Picture();
+            using var picture = game.TakePicture();
             var row = Enumerable.Range(0, picture.Width).Select(x => picture.GetPixel(x, picture.Height / 2).Red).ToList();
             return (row.Count(static red => red > 0), row.Count(static red => red is > 0 and < 255));
         }

@@ -7,7 +7,7 @@ public sealed class PointerTests : CanvasTest
     [Fact]
     public void A_click_is_reported_before_the_end_of_its_drag()
     {
-        Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
+        Tile("Panel", new(0, 0), new(400, 400)).Add(new CallRecorder(_heard));
         Game.Tap("Panel");
         Assert.Equal(["press", "possible", "release", "click"], _heard);
 
@@ -133,7 +133,7 @@ public sealed class PointerTests : CanvasTest
     public void Disabling_input_during_a_click_ends_the_touch_only_once()
     {
         var panel = Tile("Panel", new(0, 0), new(400, 400));
-        panel.Add(new Diary(_heard));
+        panel.Add(new CallRecorder(_heard));
         panel.Add(new Button()).Clicked += () => Game.App.Input.Enabled = false;
         Game.Tap("Panel");
         Assert.Equal(["press", "possible", "release", "click"], _heard);
@@ -143,7 +143,7 @@ public sealed class PointerTests : CanvasTest
     [Fact]
     public void Losing_the_window_focus_releases_what_is_pressed()
     {
-        Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
+        Tile("Panel", new(0, 0), new(400, 400)).Add(new CallRecorder(_heard));
         Game.Push(InputKind.Down, new(512, 384));
         Game.Push(InputKind.Move, new(600, 384));
         Game.App.SetFocus(false);
@@ -167,7 +167,7 @@ public sealed class PointerTests : CanvasTest
         return node;
     }
 
-    private sealed class Diary(List<string> heard) : Component, IPressListener, IClickListener, IDragListener
+    private sealed class CallRecorder(List<string> heard) : Component, IPressListener, IClickListener, IDragListener
     {
         public void OnPress(Pointer pointer) => heard.Add("press");
         public void OnRelease(Pointer pointer) => heard.Add("release");

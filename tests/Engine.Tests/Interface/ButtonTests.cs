@@ -206,11 +206,11 @@ public sealed class ButtonTests : CanvasTest
         upper.Add(new Plate { Color = SKColors.White });
         Game.App.Input.Focus.Set(upper.Add(new Button { Colors = ControlColors.Unchanged }));
         Game.Step();
-        using var alone = Game.Picture();
+        using var alone = Game.TakePicture();
         var lower = new Node("Lower", Canvas).At(20, 50, 60, 30);
         lower.Add(new Plate { Color = SKColors.White });
         Game.Step();
-        using var beside = Game.Picture();
+        using var beside = Game.TakePicture();
         int ring = Enumerable.Range(50, 10).First(y => alone.GetPixel(50, y) is { Alpha: 255 } seen && seen.Blue > seen.Green + 40);
         Assert.Equal(alone.GetPixel(50, ring), beside.GetPixel(50, ring));
     }

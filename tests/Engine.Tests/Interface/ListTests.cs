@@ -12,7 +12,7 @@ public sealed class ListTests : CanvasTest
         Assert.Equal((0, 5), (list.First, list.Last));
         for (int i = 0; i < 60; i++)
         {
-            Game.Wheel(list.Node.Position, new(0, -5));
+            Game.TurnWheel(list.Node.Position, new(0, -5));
             Check();
         }
         for (int at = 0; at < 10_000; at += 777)
@@ -88,7 +88,7 @@ public sealed class ListTests : CanvasTest
         Check(50);
 
         // A recycled cell must be active before it is filled.
-        Game.Wheel(list.Node.Position, new(0, -40));
+        Game.TurnWheel(list.Node.Position, new(0, -40));
         Game.StepSeconds(1);
         int seen = list.First + 1;
         Check(seen);

@@ -96,10 +96,10 @@ public sealed class ScrollTests : CanvasTest
         outer.Position = new(0, 1);
         var over = strip.Node.Position;
         // A trackpad also reports a little sideways movement.
-        Game.Wheel(over, new(0.05f, -1));
+        Game.TurnWheel(over, new(0.05f, -1));
         Game.StepSeconds(1);
         Assert.Equal((across, outer.WheelStep), (strip.Scrolled.X, MathF.Round(outer.Scrolled.Y)));
-        Game.Wheel(over, new(1, 0));
+        Game.TurnWheel(over, new(1, 0));
         Game.StepSeconds(1);
         Assert.Equal(across + strip.WheelStep, strip.Scrolled.X, 0.5f);
     }
@@ -196,7 +196,7 @@ public sealed class ScrollTests : CanvasTest
         string pressed = "";
         MakePage(name => pressed += name);
         Game.Type(Key.Tab);
-        Game.Wheel(Game.App.Screen.Size / 2, new(0, -9));
+        Game.TurnWheel(Game.App.Screen.Size / 2, new(0, -9));
         Game.StepSeconds(1);
         Game.Type(Key.Enter);
         Assert.Equal("", pressed);

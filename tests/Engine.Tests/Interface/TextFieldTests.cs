@@ -117,13 +117,13 @@ public sealed class TextFieldTests : IDisposable
         var end = field.Node.ToScreen(new Vector2(field.Node.Rect.Right - 1, 0));
         _game.App.Input.Focus.Set(field);
         _game.Type(Key.Home);
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         _game.TapAt(end);
         _game.Type(Key.Backspace);
         _game.Type("|");
         Assert.InRange(field.Content.IndexOf('|'), 15, 40);
         _game.Type(Key.End);
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         _game.TapAt(end);
         _game.Type("!");
         Assert.EndsWith("m!", field.Content, StringComparison.Ordinal);
@@ -143,7 +143,7 @@ public sealed class TextFieldTests : IDisposable
     {
         var node = new Node("Field", _canvas).At(10, 10, 380, 40);
         node.Add(new Plate());
-        var line = new Node("Line", node).Stretch().Add(new WritingLine());
+        var line = new Node("Line", node).Stretch().Add(new EditableText());
         var field = node.Add(new TextField(line) { IsNumber = isNumber, Content = content });
         field.Changed += _heard.Add;
         _game.Step();

@@ -38,7 +38,7 @@ public sealed class LayoutTests : IDisposable
                 break;
             case "too long, with slack":
                 row.Slack = 6;
-                (items[0].PreferredWidth, items[1].PreferredWidth, items[1].IsFirm, items[2].IsFirm) = (500, 60, true, true);
+                (items[0].PreferredWidth, items[1].PreferredWidth, items[1].KeepsPreferredSize, items[2].KeepsPreferredSize) = (500, 60, true, true);
                 break;
             case "one ignored":
                 items[1].Ignored = true;

@@ -32,7 +32,7 @@ public sealed class LetteringTests : DrawTest
         var text = Put(new Text("H H H", 24, 800, SKColors.White) { Align = TextAlign.Centred, Lettering = Look, ReadsFromRight = readsFromRight });
         int[] Seen(float written)
         {
-            text.Written = written;
+            text.VisiblePart = written;
             using var picture = Picture();
             int[] halves = [0, 0];
             for (int y = 0; y < 100; y++)

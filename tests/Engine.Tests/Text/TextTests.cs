@@ -94,7 +94,7 @@ public sealed class TextTests : DrawTest
         Assert.True(text.PreferredSize(100).Y > 60);
         text.MinFontSize = 5;
         Assert.InRange(text.PreferredSize(100).Y, 10, 25);
-        Assert.InRange(text.LeastWidth, 30, 45);
+        Assert.InRange(text.MinWidth, 30, 45);
     }
 
     [Theory]
@@ -118,24 +118,24 @@ public sealed class TextTests : DrawTest
     }
 
     [Theory]
-    [InlineData(TextAcross.Left, TextDown.Top, 0, 0)]
-    [InlineData(TextAcross.Centre, TextDown.Capline, 0.5f, 0.5f)]
-    [InlineData(TextAcross.Geometry, TextDown.Midline, 0.5f, 0.5f)]
-    [InlineData(TextAcross.Right, TextDown.Bottom, 1, 1)]
-    public void Text_is_aligned_in_its_field(TextAcross across, TextDown down, float x, float y)
+    [InlineData(HorizontalAlign.Left, VerticalAlign.Top, 0, 0)]
+    [InlineData(HorizontalAlign.Centre, VerticalAlign.Capline, 0.5f, 0.5f)]
+    [InlineData(HorizontalAlign.Geometry, VerticalAlign.Midline, 0.5f, 0.5f)]
+    [InlineData(HorizontalAlign.Right, VerticalAlign.Bottom, 1, 1)]
+    public void Text_is_aligned_in_its_field(HorizontalAlign across, VerticalAlign down, float x, float y)
     {
         Put(new Text("HH", 20, 800, SKColors.White) { Align = new(across, down) });
         using var picture = Picture();
         var ink = Ink(picture);
         Assert.Equal(x * (100 - ink.Width), ink.Left, 2.5f);
         // Above and below capital letters there is room for accents and descenders.
-        Assert.Equal(y * (100 - ink.Height), ink.Top, down is TextDown.Top or TextDown.Bottom ? 9f : 1f);
+        Assert.Equal(y * (100 - ink.Height), ink.Top, down is VerticalAlign.Top or VerticalAlign.Bottom ? 9f : 1f);
     }
 
     [Fact]
     public void Justified_lines_reach_both_edges_except_the_last_one()
     {
-        Put(new Text("HH HH HH HH HH", 20, 800, SKColors.White) { Align = new(TextAcross.Justified), LineHeight = 1.5f });
+        Put(new Text("HH HH HH HH HH", 20, 800, SKColors.White) { Align = new(HorizontalAlign.Justified), LineHeight = 1.5f });
         using var picture = Picture();
         SKRectI Line(int top)
         {

@@ -167,7 +167,7 @@ public sealed class TimeTests : IDisposable
     public void Callbacks_of_a_moment_run_in_the_order_in_which_they_were_added()
     {
         _game.IsSlow = true;
-        var (moment, seen) = (new Moment(), new List<string>());
+        var (moment, seen) = (new OneTimeEvent(), new List<string>());
         moment.Then(() =>
         {
             seen.Add("a");

@@ -11,7 +11,7 @@ public sealed class ComponentTests : IDisposable
     public void Component_hooks_run_once_and_in_order()
     {
         var node = new Node("Node") { Active = false };
-        var diary = node.Add(new Diary(_calls));
+        var diary = node.Add(new CallRecorder(_calls));
         Assert.Empty(_calls);
 
         node.Active = true;
@@ -37,7 +37,7 @@ public sealed class ComponentTests : IDisposable
         try
         {
             new Node("Bad", new Node("Top")).Add(new Troublemaker());
-            new Node("Good").Add(new Diary(_calls));
+            new Node("Good").Add(new CallRecorder(_calls));
             _game.Step(2);
         }
         finally
@@ -66,13 +66,13 @@ public sealed class ComponentTests : IDisposable
         _game.App.Scenes.Add(2, "Menu", _ => { });
         _game.App.Scenes.Load(1);
         _game.Step();
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         _game.Step();
         Assert.All(pictures, picture => Assert.True(picture.IsAlive));
 
         _game.App.Scenes.Load(2);
         _game.Step();
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         _game.StepSeconds(5);
         Assert.All(pictures, picture => Assert.False(picture.IsAlive));
     }
@@ -138,13 +138,13 @@ public sealed class ComponentTests : IDisposable
             "is destroyed" => child.DestroyNow,
             _ => () => first!.Remove(), // assigned before the node becomes active
         }));
-        var next = (happens == "is removed" ? parent : new Node("Second", parent)).Add(new Diary(_calls));
+        var next = (happens == "is removed" ? parent : new Node("Second", parent)).Add(new CallRecorder(_calls));
         parent.Active = true;
         Assert.True(next.IsActive);
         Assert.Equal(["create", "enable"], _calls);
     }
 
-    private sealed class Diary(List<string> calls) : Component
+    private sealed class CallRecorder(List<string> calls) : Component
     {
         protected override void OnCreate() => calls.Add("create");
         protected override void OnEnable() => calls.Add("enable");

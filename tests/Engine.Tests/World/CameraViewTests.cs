@@ -43,7 +43,7 @@ public sealed class CameraViewTests : IDisposable
     {
         var (a, b) = (AddPanel("ObjectsA", 20), AddPanel("ObjectsB", 220.3f));
         for (int i = 0; i < 20; i++) Put("Stripe", null, Red, new(-7.5f + i * 0.77f, 0), new(0.3f, 8));
-        using var picture = _game.Picture();
+        using var picture = _game.TakePicture();
         Vector2 left = a.Node.ToScreen(a.Node.Rect.Min), right = b.Node.ToScreen(b.Node.Rect.Min);
         for (int x = 3; x < 197; x++)
             Assert.Equal(picture.GetPixel((int)MathF.Round(left.X) + x, 150), picture.GetPixel((int)MathF.Round(right.X) + x, 150));
@@ -62,7 +62,7 @@ public sealed class CameraViewTests : IDisposable
         var thing = Put("Thing", "ObjectsA", Red, new(4, 2), new(0.5f, 0.5f));
 
         var point = camera.WorldToScreen(new(4, 2));
-        using (var picture = _game.Picture()) Assert.Equal(Red, picture.GetPixel((int)point.X, 300 - (int)point.Y));
+        using (var picture = _game.TakePicture()) Assert.Equal(Red, picture.GetPixel((int)point.X, 300 - (int)point.Y));
         var back = camera.ScreenToWorld(point);
         Assert.Equal((4, 2), (MathF.Round(back.X, 3), MathF.Round(back.Y, 3)));
         Assert.Equal(point, thing.ToScreen(Vector2.Zero));
@@ -124,7 +124,7 @@ public sealed class CameraViewTests : IDisposable
 
     private SKColor Pixel(int x, int y)
     {
-        using var picture = _game.Picture();
+        using var picture = _game.TakePicture();
         return picture.GetPixel(x, y);
     }
 }

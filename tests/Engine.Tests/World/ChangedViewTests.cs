@@ -50,7 +50,7 @@ public sealed class ChangedViewTests : CanvasTest
         Assert.InRange(Draw(), 100, most);
         for (int i = 0; i < 70; i++) Draw();
 
-        using var whole = Game.Picture();
+        using var whole = Game.TakePicture();
         // Blending may round up or down.
         Assert.InRange(whole.Bytes.Zip(_screen.Bytes, static (a, b) => Math.Abs(a - b)).Max(), 0, 2);
     }

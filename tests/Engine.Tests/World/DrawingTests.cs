@@ -101,7 +101,7 @@ public sealed class DrawingTests : IDisposable
         list.Add(new Mask());
         var counters = new List<Counter>();
         for (int i = 0; i < 20; i++) counters.Add(new Node("Cell", list) { Offset = new(0, i - 5), Size = Vector2.One }.Add(new Counter()));
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         Assert.Equal([3, 4, 5, 6, 7], Enumerable.Range(0, 20).Where(i => counters[i].Drawn == 1));
     }
 
@@ -115,7 +115,7 @@ public sealed class DrawingTests : IDisposable
         var behind = new Node("Behind", canvas).Stretch().Add(new Counter());
         var cover = new Node("Cover", canvas).Stretch().Add(new PlainColor { Color = Blue });
         var before = new Node("Before", canvas).Stretch().Add(new Counter());
-        _game.Picture().Dispose();
+        _game.TakePicture().Dispose();
         Assert.Equal((0, 0, 1), (far.Drawn, behind.Drawn, before.Drawn));
         foreach (Action open in (Action[])[() => cover.Color = Blue.WithAlpha(250), () => cover.Node.Stretch(right: 1), () => cover.Node.Rotation = 1,
             () => cover.Node.Add(new Group { Alpha = 0.9f })])
@@ -123,7 +123,7 @@ public sealed class DrawingTests : IDisposable
             (cover.Color, cover.Node.Rotation, behind.Drawn) = (Blue, 0, 0);
             cover.Node.Stretch();
             open();
-            _game.Picture().Dispose();
+            _game.TakePicture().Dispose();
             Assert.Equal(1, behind.Drawn);
         }
     }
@@ -175,7 +175,7 @@ public sealed class DrawingTests : IDisposable
 
     private SKColor At(int x, int y)
     {
-        using var picture = _game.Picture();
+        using var picture = _game.TakePicture();
         return picture.GetPixel(x, y);
     }
 

@@ -49,7 +49,7 @@ public sealed class WorldTests : IDisposable
         _game.Step();
         camera.Node.Destroy();
         _game.Step(2);
-        using var picture = _game.Picture();
+        using var picture = _game.TakePicture();
         Assert.Equal(SKColors.Red, picture.GetPixel(5, 5));
     }
 
@@ -120,7 +120,7 @@ public sealed class WorldTests : IDisposable
 
         int Width()
         {
-            using var picture = _game.Picture();
+            using var picture = _game.TakePicture();
             var lit = Enumerable.Range(0, 1600).Where(x => picture.GetPixel(x, 450).Red > 0).ToList();
             return lit[^1] - lit[0];
         }
@@ -142,7 +142,7 @@ public sealed class WorldTests : IDisposable
 
         bool IsAnyLit(int from, int to)
         {
-            using var picture = _game.Picture();
+            using var picture = _game.TakePicture();
             return Enumerable.Range(from, to - from).Any(x => picture.GetPixel(x, 450).Red > 0);
         }
     }
@@ -165,7 +165,7 @@ public sealed class WorldTests : IDisposable
 
         int Middle()
         {
-            using var picture = _game.Picture();
+            using var picture = _game.TakePicture();
             return picture.GetPixel(800, 450).Red;
         }
     }
@@ -180,7 +180,7 @@ public sealed class WorldTests : IDisposable
         _game.Step();
         node.PositionTo(new(6, 0), 0.1).Ease(Easing.Linear);
         _game.StepSeconds(0.2);
-        using var picture = _game.Picture();
+        using var picture = _game.TakePicture();
         for (int x = 220; x <= 1380; x += 10) Assert.Equal(SKColors.White, picture.GetPixel(x, 450));
     }
 }

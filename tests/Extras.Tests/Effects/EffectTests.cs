@@ -18,7 +18,7 @@ public sealed class EffectTests : IDisposable
         highlight.SetParams(new Vector2(0.25f, 0.5f), new Vector2(0.75f, 0.7f), size);
         highlight.Node.Active = true;
         _stage.Game.Step();
-        using var picture = _stage.Game.Picture();
+        using var picture = _stage.Game.TakePicture();
         int radius = (int)(1024 * size / 2);
         foreach (var (x, y) in new[] { (256, 384), (768, 230) })
         {
@@ -42,10 +42,10 @@ public sealed class EffectTests : IDisposable
         highlight.Node.Get<Spotlight>()!.Color = SKColors.White; // the component adds a spotlight
         highlight.Texture = new Texture(SKImage.FromBitmap(halves));
         _stage.Game.Step();
-        using (var picture = _stage.Game.Picture())
+        using (var picture = _stage.Game.TakePicture())
             Assert.Equal((SKColors.Red, SKColors.White, SKColors.Lime), (picture.GetPixel(20, 384), picture.GetPixel(512, 384), picture.GetPixel(1000, 384)));
         highlight.Texture = null;
-        using var plain = _stage.Game.Picture();
+        using var plain = _stage.Game.TakePicture();
         Assert.Equal(SKColors.White, plain.GetPixel(20, 384));
     }
 

@@ -13,7 +13,7 @@ public sealed class GameQuestionsTests
         stage.Game.StepSeconds(1);
         var library = stage.All<MainMenuLibrary>().Single();
         Assert.Equal((2, 0), (library.VisibleScrollRowStages.Count, library.FirstVisiblePreviewIndex));
-        stage.Game.Wheel(stage.Game.App.Screen.Size / 2, new Vector2(0, -20));
+        stage.Game.TurnWheel(stage.Game.App.Screen.Size / 2, new Vector2(0, -20));
         stage.Game.StepSeconds(1);
         Assert.Single(library.VisibleScrollRowStages);
         Assert.InRange(library.FirstVisiblePreviewIndex, 1, 24);

@@ -26,7 +26,7 @@ public sealed class RightToLeftTests : IDisposable
         window.Add(new TransformBidiFlip());
         var node = new Node("Text", window) { Pivot = new Vector2(0, 1) };
         node.At(20, 30, 200, 100);
-        var text = node.Add(new Text { Align = new(TextAcross.Left) });
+        var text = node.Add(new Text { Align = new(HorizontalAlign.Left) });
         node.Add(new LocalizedRichTextField(CommonTexts.WentWrongText, ProjectFontStyle.BodyDefault) { NeedFixLinesOrder = true });
         _game.Step();
         int clicks = 0;
@@ -39,7 +39,7 @@ public sealed class RightToLeftTests : IDisposable
 
         _languages.SetLanguage("ar");
         _game.Step();
-        Assert.Equal(TextAcross.Right, text.Align.Across);
+        Assert.Equal(HorizontalAlign.Right, text.Align.Horizontal);
         // The text field is as far from the right edge as it was from the left one, and is not mirrored itself.
         Assert.Equal(middle * 2 - left, node.ToScreen(node.Rect.Max).X, 0.01f);
         Assert.True(node.ToScreen(node.Rect.Min).X < node.ToScreen(node.Rect.Max).X);
@@ -51,31 +51,32 @@ public sealed class RightToLeftTests : IDisposable
 
         _languages.SetLanguage("en");
         _game.Step();
-        Assert.Equal((left, TextAcross.Left, Vector2.One, new Vector2(0, 1)), (node.ToScreen(node.Rect.Min).X, text.Align.Across, node.Scale, node.Pivot));
+        Assert.Equal((left, HorizontalAlign.Left, Vector2.One, new Vector2(0, 1)),
+            (node.ToScreen(node.Rect.Min).X, text.Align.Horizontal, node.Scale, node.Pivot));
     }
 
     [Fact]
     public void In_a_mirrored_window_a_plain_text_keeps_its_font_and_reads_from_the_top()
     {
         var node = new Node("Text") { Size = new Vector2(200, 100) };
-        var text = node.Add(new Text { Family = "Own", Align = new(TextAcross.Left) });
+        var text = node.Add(new Text { Family = "Own", Align = new(HorizontalAlign.Left) });
         node.Add(new LocalizedTextField(CommonTexts.WentWrongText));
         _game.Step();
         Assert.StartsWith("Sorry", text.Content);
         _languages.SetLanguage("ar");
-        Assert.Equal(("Own", TextAcross.Right, -1), (text.Family, text.Align.Across, node.Scale.X));
+        Assert.Equal(("Own", HorizontalAlign.Right, -1), (text.Family, text.Align.Horizontal, node.Scale.X));
         Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
         Assert.True(text.ReadsFromRight);
         _languages.SetLanguage("de");
-        Assert.Equal((TextAcross.Left, 1, false), (text.Align.Across, node.Scale.X, text.ReadsFromRight));
+        Assert.Equal((HorizontalAlign.Left, 1, false), (text.Align.Horizontal, node.Scale.X, text.ReadsFromRight));
     }
 
     [Theory]
-    [InlineData(TextAcross.Left, TextDown.Bottom, TextAcross.Right)]
-    [InlineData(TextAcross.Right, TextDown.Top, TextAcross.Left)]
-    [InlineData(TextAcross.Centre, TextDown.Middle, TextAcross.Centre)]
+    [InlineData(HorizontalAlign.Left, VerticalAlign.Bottom, HorizontalAlign.Right)]
+    [InlineData(HorizontalAlign.Right, VerticalAlign.Top, HorizontalAlign.Left)]
+    [InlineData(HorizontalAlign.Centre, VerticalAlign.Middle, HorizontalAlign.Centre)]
     // Plain texts never have this vertical alignment, so nothing changes.
-    [InlineData(TextAcross.Left, TextDown.Baseline, TextAcross.Left)]
-    public void The_alignment_of_plain_texts_is_mirrored(TextAcross across, TextDown down, TextAcross expected) =>
+    [InlineData(HorizontalAlign.Left, VerticalAlign.Baseline, HorizontalAlign.Left)]
+    public void The_alignment_of_plain_texts_is_mirrored(HorizontalAlign across, VerticalAlign down, HorizontalAlign expected) =>
         Assert.Equal(new TextAlign(expected, down), ArabicTextHelper.InvertHorizontalTextAnchor(new(across, down)));
 }

@@ -84,18 +84,18 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
         Game = new Headless(dataFolder: Path.Combine(_folder, "player"), device: device, network: new StandInNetwork(Answer));
         Game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         ServerSettings.Address = "http://server";
-        var side = NativeSide.Install();
+        var nativeModules = NativeModules.Install();
         var analytics = new NativeModule();
         analytics.AddAction<string, string>("AnalyticsSendEvent", (name, json) => Noted.Add($"{name} {json}"));
-        side.Add(nameof(AndroidModule.Analytics), analytics);
+        nativeModules.Add(nameof(AndroidModule.Analytics), analytics);
         var stability = new NativeModule();
         stability.AddFunction("GetAvailableDiskMemoryBytes", static () => 5_000_000L);
-        side.Add(nameof(AndroidModule.Stability), stability);
+        nativeModules.Add(nameof(AndroidModule.Stability), stability);
 
         var json = new RuntimeJsonProvider();
-        var records = new DevicePrefsDataProvider(json);
-        new ThemeManager().Init(records, ThemeFiles.Load());
-        if (saved != null) records.SetValue(AwardsManager.DataKey, saved);
+        var dataProvider = new DevicePrefsDataProvider(json);
+        new ThemeManager().Init(dataProvider, ThemeFiles.Load());
+        if (saved != null) dataProvider.SetValue(AwardsManager.DataKey, saved);
         var link = new QGASServerLink();
         link.SetLink("http://server/api/v1/");
         Sprites = new QgasSprites(new ResourcesProvider(link, json, this));
@@ -103,7 +103,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
         Awards = new AwardsManager();
         Awards.AwardLoaded += Pictures.Add;
         Awards.AwardLoadFail += (_, id) => Pictures.Add("-" + id);
-        Awards.Init(new AwardsManagerSetup(records, json, _app, new Node("Device").Add(new QuorUtilsAndroid()), this, this, Sprites), Settings);
+        Awards.Init(new AwardsManagerSetup(dataProvider, json, _app, new Node("Device").Add(new QuorUtilsAndroid()), this, this, Sprites), Settings);
     }
 
     /// <summary>Creates pictures for awards of live events.</summary>

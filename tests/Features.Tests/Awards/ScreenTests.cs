@@ -10,7 +10,7 @@ public sealed class ScreenTests : IDisposable
 
     public void Dispose()
     {
-        ClickSound.Player = null;
+        ClickSound.PlayAction = null;
         _stage.Dispose();
     }
 
@@ -26,7 +26,7 @@ public sealed class ScreenTests : IDisposable
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(0, Height);
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         if (byKey) _stage.Game.Type(Key.Escape);
         else _stage.Game.Tap("Sheet/Button");
         _stage.Game.StepSeconds(0.1);
@@ -45,7 +45,7 @@ public sealed class ScreenTests : IDisposable
         _stage.TellDays(2023, 12, 31);
         Open();
         Assert.Equal(["7 6 5", "4 3 2"], Shelves[..2]);
-        _stage.Game.Wheel(new(512, 500), new(0, -20));
+        _stage.Game.TurnWheel(new(512, 500), new(0, -20));
         _stage.Game.StepSeconds(1);
         Assert.Equal(["1", "12"], Shelves.TakeLast(2));
         // The shelves have no buttons, but the arrow keys scroll them.
@@ -180,7 +180,7 @@ public sealed class ScreenTests : IDisposable
         for (int i = 0; i < 20; i++)
         {
             Assert.InRange(Shelves.Count, 2, 4);
-            _stage.Game.Wheel(new(512, 500), new(0, -5));
+            _stage.Game.TurnWheel(new(512, 500), new(0, -5));
             _stage.Game.StepSeconds(0.3);
         }
         Assert.InRange(App.Current.Root.AllBelow<AwardsRow>(inactive: true).Count, 2, 5);
@@ -198,7 +198,7 @@ public sealed class ScreenTests : IDisposable
         for (int month = 1; month <= 12; month++) _stage.TellDays(2024, month, 1);
         Open();
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         _stage.Game.Drag(new Vector2(512, 400), new Vector2(512 + across, 400 + up));
         _stage.Game.StepSeconds(1);
         var pages = App.Current.Root.GetBelow<PagesViewer>()!; // the cabinet is open
@@ -243,7 +243,8 @@ public sealed class ScreenTests : IDisposable
         var listener = new LocalizationListener(LocalizationController.Load());
         listener.Initialize();
         _windows = WindowsManager.Create("Windows");
-        _windows.Initialize(new UiSceneSettings().Add(static node => { node.Add(new Ground()); return new Below(); }).Add(AwardsScreenVc.Build), listener);
+        _windows.Initialize(new UiSceneSettings().Add(static node => { node.Add(new ScreenBackground()); return new Below(); }).Add(AwardsScreenVc.Build),
+            listener);
         _windows.Open<Below>();
         _stage.Game.StepSeconds(0.5);
     }

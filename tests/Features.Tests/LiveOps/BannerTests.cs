@@ -57,7 +57,7 @@ public sealed class BannerTests : IDisposable
         Assert.Equal(LiveOpsBannerState.ActiveStub, Banner.State);
         Assert.Contains(won == 10 ? "All done!" : "Time’s up", _place?.AllBelow<Text>().Select(text => text.Content) ?? []);
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
         // The banner keeps the event's name while it fades out.
         Assert.Equal((true, true), (IsSeen, _place?.AllBelow<Text>().Exists(static text => text.Content == "Lantern Island")));

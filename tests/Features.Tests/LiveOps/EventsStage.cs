@@ -65,7 +65,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
         _game.App.Http.ReachabilityOverride = Reachability.LocalNetwork;
         var analytics = new NativeModule();
         analytics.AddAction<string, string>("AnalyticsSendEvent", (name, json) => Told.Add($"{name} {json}"));
-        NativeSide.Install().Add("Analytics", analytics);
+        NativeModules.Install().Add("Analytics", analytics);
         ServerSettings.Address = "http://events.example";
         var texts = LocalizationController.Load();
         var language = new LocalizationListener(texts);

@@ -290,7 +290,7 @@ public sealed class MapTests : IDisposable
     {
         Begin();
         Open();
-        Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, 2));
+        Game.TurnWheel(Game.App.Screen.Size / 2, new Vector2(0, 2));
         Game.StepSeconds(1);
         float place = Area.Position.Y;
         Assert.InRange(place, 0.01f, 0.99f);

@@ -15,7 +15,7 @@ public sealed class PostcardTests : IDisposable
 
     public void Dispose()
     {
-        ClickSound.Player = null;
+        ClickSound.PlayAction = null;
         _stage.Dispose();
     }
 
@@ -69,7 +69,7 @@ public sealed class PostcardTests : IDisposable
     {
         Open();
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         Drag(-200);
         Assert.Equal((1, true, false), (Strip.Current, Strip.Back.Node.Active, Strip.Play.Node.Active));
         // Letters on a card at the side can't be clicked.

@@ -22,7 +22,7 @@ public sealed class ScreenTests : IDisposable
 
     public void Dispose()
     {
-        ClickSound.Player = null;
+        ClickSound.PlayAction = null;
         _stage.Dispose();
     }
 
@@ -127,7 +127,7 @@ public sealed class ScreenTests : IDisposable
         Open(knowsTutorial: true);
         for (int i = 0; i < 20; i++) _stage.EarnChip();
         // Drawing once prepares the pictures that later frames reuse.
-        Game.Picture().Dispose();
+        Game.TakePicture().Dispose();
         int reward = -1;
         Slots.SlotMachineController.OnSpin += points => reward = points;
         // After a pull without points, no flying gems change the picture.
@@ -146,7 +146,7 @@ public sealed class ScreenTests : IDisposable
 
         SKColor[] Reels()
         {
-            using var picture = Game.Picture();
+            using var picture = Game.TakePicture();
             return [.. Game.App.Root.AllBelow<SlotsMachineColumn>().SelectMany(reel => Enumerable.Range(-25, 50).Select(y =>
             {
                 var middle = reel.Node.ToScreen(reel.Node.Rect.Middle);
@@ -214,7 +214,7 @@ public sealed class ScreenTests : IDisposable
         Open(knowsTutorial: true, isModal: true);
         Assert.Equal((true, 1f), (Find("Backdrop")?.ActiveInTree, Find("Backdrop")?.Get<Group>()?.Alpha));
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         Game.TapAt(new Vector2(512, 250));
         Game.StepSeconds(0.5);
         Assert.Equal(("slots", 0), (Screen, sounds));
@@ -319,7 +319,7 @@ public sealed class ScreenTests : IDisposable
         // The player's row moves for two seconds, and then stays visible for one.
         Game.StepSeconds(2.8);
         int sounds = 0;
-        ClickSound.Player = () => sounds++;
+        ClickSound.PlayAction = () => sounds++;
         // Escape must do nothing while the row moves.
         Game.Type(Key.Escape);
         Assert.Equal(("slots", 0), (Screen, sounds));

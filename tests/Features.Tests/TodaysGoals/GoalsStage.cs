@@ -42,7 +42,7 @@ internal sealed class GoalsStage : IDisposable
 
     public TodaysGoalsUiDataProvider Ui => Goals.UiDataProvider;
 
-    public PretendGame Player { get; private set; } = new();
+    public FakeGame Player { get; private set; } = new();
 
     public bool IsSilent { get; set; }
 
@@ -68,9 +68,9 @@ internal sealed class GoalsStage : IDisposable
         // Without the player's consent nothing is reported.
         _game.App.Preferences.SetInt("device.consent", 1);
         DesktopModules.Install(new PlatformSettings(), new TestPanels());
-        Player = new PretendGame { IsReachable = Player.IsReachable };
+        Player = new FakeGame { IsReachable = Player.IsReachable };
         _goals = new TodaysGoalsController(new TodaysGoalsInitializationData(
-            new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new PretendDevice(),
+            new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new FakeDevice(),
             () => IsSilent, () => ["one", "two"]));
         _goals.Count();
         _goals.Initialize();
@@ -133,7 +133,7 @@ internal sealed class GoalsStage : IDisposable
 }
 
 /// <summary>A stand-in for the game, with the interfaces that the daily goals use.</summary>
-internal sealed class PretendGame : ITodaysGoalsAppStateSender, ITodaysGoalsChecker, ITodaysGoalsNotificationAdapter
+internal sealed class FakeGame : ITodaysGoalsAppStateSender, ITodaysGoalsChecker, ITodaysGoalsNotificationAdapter
 {
     public event Action<string, float>? LevelProgressChanged;
 
@@ -190,7 +190,7 @@ internal sealed class PretendGame : ITodaysGoalsAppStateSender, ITodaysGoalsChec
     public void AddNotifications(IReadOnlyList<TodaysGoalsNotification> data) => Reminders.Add(data);
 }
 
-internal sealed class PretendDevice : IRequestsHeadersProvider
+internal sealed class FakeDevice : IRequestsHeadersProvider
 {
     public string QAID => "device";
 

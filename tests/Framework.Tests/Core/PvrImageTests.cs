@@ -79,7 +79,7 @@ public sealed class PvrImageTests
 
         SKColor Middle()
         {
-            using var picture = game.Picture();
+            using var picture = game.TakePicture();
             return picture.GetPixel(picture.Width / 2, picture.Height / 2);
         }
     }

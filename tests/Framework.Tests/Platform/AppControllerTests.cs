@@ -85,8 +85,8 @@ public sealed class AppControllerTests : DeviceTest
     public void Misspelled_application_states_are_ignored(string state)
     {
         Start();
-        NativeSide.Current.Send("ELApplicationStateChanged", $$"""{"state":"{{state}}"}""");
-        NativeSide.Current.Send("1", """{"state":"foreground"}""");
+        NativeModules.Current.Send("ELApplicationStateChanged", $$"""{"state":"{{state}}"}""");
+        NativeModules.Current.Send("1", """{"state":"foreground"}""");
         Game.Step(3);
         Assert.Empty(_told);
     }

@@ -21,8 +21,8 @@ public sealed class BridgeTests : DeviceTest
     {
         var ads = new NativeModule();
         ads.AddFunction("GetModuleVersion", () => "3.2");
-        var side = NativeSide.Install();
-        side.Add(nameof(AndroidModule.Ads), ads);
+        var nativeModules = NativeModules.Install();
+        nativeModules.Add(nameof(AndroidModule.Ads), ads);
         Assert.Equal("3.2", QuorDispatcherAndroid.ModuleVersion);
     }
 
@@ -32,9 +32,9 @@ public sealed class BridgeTests : DeviceTest
     [InlineData("3.11")]
     public void Messages_arrive_with_every_module_version(string version)
     {
-        var side = InstallOther(version);
+        var nativeModules = InstallOther(version);
         QuorDispatcherAndroid.RegisterListener(Hear);
-        side.Send("Hello", "{}");
+        nativeModules.Send("Hello", "{}");
         Assert.Empty(_heard);
         Game.Step(2);
         Assert.Equal(["Hello"], _heard);
@@ -60,8 +60,8 @@ public sealed class BridgeTests : DeviceTest
             if (message == "Bad") throw new FormatException("can't read this");
         });
         QuorDispatcherAndroid.RegisterListener(Hear);
-        NativeSide.Current.Send("Bad", "");
-        NativeSide.Current.Send("Good", "");
+        NativeModules.Current.Send("Bad", "");
+        NativeModules.Current.Send("Good", "");
         Game.Step(2);
         Assert.Equal(["Good"], _heard);
         Assert.Contains("'Bad'", Assert.Single(log.Errors));

@@ -136,8 +136,8 @@ public sealed class DeviceModuleTests : DeviceTest
         var (device, rate) = (new NativeModule(), new NativeModule());
         device.AddAction<bool>("SetStatusBarStyle", light => calls.Add(light ? "light" : "dark"));
         rate.AddAction("RateInit", () => { });
-        var side = InstallOther("4.18", (AndroidModule.QuorUtils, device), (AndroidModule.Rate, rate));
-        side.Find(nameof(AndroidModule.LumenPlugin)).AddAction("ShowStatusBar", () => calls.Add("show"));
+        var nativeModules = InstallOther("4.18", (AndroidModule.QuorUtils, device), (AndroidModule.Rate, rate));
+        nativeModules.Find(nameof(AndroidModule.LumenPlugin)).AddAction("ShowStatusBar", () => calls.Add("show"));
         var utils = new QuorUtils();
         utils.Initialize(false);
         utils.ShowStatusBar();

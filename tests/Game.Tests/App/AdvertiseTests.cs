@@ -120,9 +120,9 @@ public sealed class AdCallsTests
             calls.Add(name);
             return false;
         });
-        var side = NativeSide.Install();
-        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
-        side.Add(nameof(AndroidModule.Ads), module);
+        var nativeModules = NativeModules.Install();
+        nativeModules.Add(nameof(AndroidModule.LumenPlugin), plugin);
+        nativeModules.Add(nameof(AndroidModule.Ads), module);
 
         var player = new NewPlayer();
         player.Counter.SetSingle(Counters.PremiumLevelOpenCount, 5);

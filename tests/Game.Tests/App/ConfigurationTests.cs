@@ -73,9 +73,9 @@ public sealed class ConfigurationTests : IDisposable
         player.Data.SetString("FirstInstallVersion", began);
         player.Data.SetDate("FirstSessionTime", DateHelper.Now.AddDays(-daysAgo));
         player.Data.SetInt("paintpair_enabled", 1);
-        var remote = new QuorConfig();
-        remote.Initialize(new RuntimeJsonProvider(), false);
-        var config = new ConfigControllerTws(player.Data, remote, new MerchantInventory(new Products(), player.Data), player.Version,
+        var remoteConfig = new QuorConfig();
+        remoteConfig.Initialize(new RuntimeJsonProvider(), false);
+        var config = new ConfigControllerTws(player.Data, remoteConfig, new MerchantInventory(new Products(), player.Data), player.Version,
             new AppSessionsHelper(player.Data), new PreloadSettings(), new PaintpairHelper(player.Counter, player.Data));
         var tests = new StartedTests { Groups = { [typeof(ab_diffcount_early_new)] = group } };
         config.InitDataFromConfig(tests);

@@ -11,7 +11,7 @@ public sealed class DeviceTests : IDisposable
     {
         var calls = new List<string>();
         var settingsManager = new NewPlayer().Settings();
-        var utils = PretendDevice.Utils(settingsManager, calls.Add);
+        var utils = FakeDevice.Utils(settingsManager, calls.Add);
         utils.Initialize();
         utils.IsStatusBar = true;
         utils.SetCurrentScreen("MainMenu");

@@ -171,7 +171,7 @@ public sealed class OfferTests : IDisposable
 
         SKColor GetCorner()
         {
-            using var picture = _stage.Game.Picture();
+            using var picture = _stage.Game.TakePicture();
             return picture.GetPixel(4, 4);
         }
     }

@@ -100,9 +100,9 @@ public sealed class StartTests : IDisposable
         Assert.Equal(heights, words.Select(static text => text.PreferredHeight));
         _stage.Game.Tap("Refuse");
         _stage.Game.StepSeconds(0.5);
-        var mark = _stage.All<TwinMark>()[0];
+        var logo = _stage.All<AnimatedLogo>()[0];
         // The discs take up a little more than half of the mark's height.
-        Assert.InRange(mark.Above + 0.2875f * mark.Size, 0, mark.Node.Height / 2);
+        Assert.InRange(logo.Above + 0.2875f * logo.Size, 0, logo.Node.Height / 2);
     }
 
     [Fact]
@@ -114,8 +114,8 @@ public sealed class StartTests : IDisposable
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Tap("Accept");
-        _stage.Game.StepUntil(() => Opening.Current != null);
-        var places = _stage.All<TwinMark>()[0].Places;
+        _stage.Game.StepUntil(() => FirstLevelTransition.Current != null);
+        var places = _stage.All<AnimatedLogo>()[0].Places;
         _stage.Game.Step(2);
         Assert.Equal((true, true), (places[0].MidX == places[1].MidX, places[0].Bottom < places[1].Top));
         _stage.Game.App.Screen.Resize(new Vector2(1280, 960), 1);
@@ -136,12 +136,12 @@ public sealed class StartTests : IDisposable
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Tap("Accept");
-        _stage.Game.StepUntil(() => Opening.Current != null);
+        _stage.Game.StepUntil(() => FirstLevelTransition.Current != null);
         _stage.Game.StepUntil(() =>
         {
             // The discs show the level only after they have moved apart completely.
-            if (Opening.Current?.Node.GetBelow<TwinMark>() is { Opened: > 0 } mark) Assert.Equal(1, mark.Separation);
-            return _stage.Screen == "GameScreen" && Opening.Current == null;
+            if (FirstLevelTransition.Current?.Node.GetBelow<AnimatedLogo>() is { Opened: > 0 } logo) Assert.Equal(1, logo.Separation);
+            return _stage.Screen == "GameScreen" && FirstLevelTransition.Current == null;
         });
 
         // At first the player sees only two pictures and the first difference to tap, and the clock if there is one.

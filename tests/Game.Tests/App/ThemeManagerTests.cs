@@ -31,7 +31,7 @@ public sealed class ThemeManagerTests : IDisposable
     private void Start()
     {
         var manager = new Node("Themes").Add(new TwinsightThemeManager());
-        manager.Init(_settingsManager, PretendDevice.Utils(_settingsManager, style => _told.Add($"bar {style}")));
+        manager.Init(_settingsManager, FakeDevice.Utils(_settingsManager, style => _told.Add($"bar {style}")));
         manager.Subscribe(theme => _told.Add($"game {theme}"));
     }
 }

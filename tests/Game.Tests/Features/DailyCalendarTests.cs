@@ -145,7 +145,7 @@ public sealed class DailyCalendarTests : IDisposable
         var hand = _stage.Game.App.Screen.Size / 2;
         _stage.Game.Push(InputKind.Down, hand);
         for (int i = 1; i <= 2; i++) _stage.Game.Push(InputKind.Move, hand + new Vector2(50 * i, 0));
-        _stage.Game.Wheel(hand, new Vector2(0, 1));
+        _stage.Game.TurnWheel(hand, new Vector2(0, 1));
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Push(InputKind.Up, hand + new Vector2(100, 0));
         _stage.Game.StepSeconds(0.5);
@@ -275,13 +275,13 @@ public sealed class DailyCalendarTests : IDisposable
 
         SKColor GetColor()
         {
-            using var picture = _stage.Game.Picture();
+            using var picture = _stage.Game.TakePicture();
             return picture.GetPixel((int)place.X, (int)(picture.Height - place.Y));
         }
     }
 
     [Fact]
-    public void A_month_completed_with_the_makers_panel_gives_its_cup_at_once_if_the_calendar_is_open()
+    public void A_month_completed_with_the_developer_panel_gives_its_cup_at_once_if_the_calendar_is_open()
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);

@@ -269,7 +269,7 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
         // The win counts only once towards the coins, even if the result window opens again.
         Assert.Equal(1, Saved.GetInt("winscreen_progress_levels"));
-        Assert.Empty(_stage.All<Curtain>());
+        Assert.Empty(_stage.All<ScreenCover>());
     }
 
     [Fact]
@@ -370,7 +370,7 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal("Alert", _stage.Screen);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
-        Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<Curtain>().Count));
+        Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<ScreenCover>().Count));
         _stage.Game.App.Http.ReachabilityOverride = null;
         _stage.Game.Tap("Popup/Buttons/Button");
         _stage.WaitForLevel();

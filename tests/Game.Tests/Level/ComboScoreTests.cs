@@ -2,7 +2,7 @@ namespace Twinsight.Game.Tests;
 
 public sealed class ComboScoreTests
 {
-    private readonly ComboScore _score = new(new ComboSteps(Least: 1, Most: 10, Step: 1, Seconds: 10, SecondsLess: 0.3f));
+    private readonly ComboScore _score = new(new ComboSettings(MinMultiplier: 1, MaxMultiplier: 10, MultiplierStep: 1, Seconds: 10, SecondsLessPerPoint: 0.3f));
 
     [Fact]
     public void Each_quick_find_gives_more_points_up_to_a_limit_but_the_last_one_does_not_raise_the_multiplier()
@@ -17,7 +17,7 @@ public sealed class ComboScoreTests
         }
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 10, 10], worth);
         Assert.Equal((10, 10, 0), (_score.Multiplier, _score.BestMultiplier, _score.TimeLeft));
-        var other = new ComboScore(new ComboSteps(1, 10, 1, 10, 0.3f));
+        var other = new ComboScore(new ComboSettings(1, 10, 1, 10, 0.3f));
         other.Find(isLast: true);
         Assert.Equal((1, 1), (other.Points, other.Multiplier));
     }

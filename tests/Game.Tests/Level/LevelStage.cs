@@ -28,7 +28,7 @@ internal sealed class LevelStage : IDisposable
         (_layout, _url, _mode) = (layout, url, mode);
         Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
         // The published game does the same. Without it, the game checks the computer's network twice a second.
-        Game.App.Http.HasOwnServers = true;
+        Game.App.Http.HasBuiltInServers = true;
         var panels = new TestPanels();
         DesktopModules.Install(new PlatformSettings(), panels);
         QuorAppControllerTws.Instance.Initialize();
@@ -59,7 +59,7 @@ internal sealed class LevelStage : IDisposable
         _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, gameplaySettings, json, _levelProgress);
         Player.Data.SetBool("combo_enabled", false);
         _ = new ComboHelper(() => _modes.ObjToFind, ab, Player.Data, Player.Counter, _levelProgress);
-        Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
+        Timers = new TimerManager(new Node("ZentHelper").Add(new ZentHelper()));
         WriteLevel();
         Open();
     }
@@ -103,7 +103,7 @@ internal sealed class LevelStage : IDisposable
         var hints = new LevelHints(marks, Cameras, Dark);
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, hints, _analytics, Player.Counter);
         var vibration = new VibrationController(Player.Settings());
-        var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _levelProgress, vibration, new ComboEvents());
+        var rules = new CoreControllerFactory(_settings, Player.Rules(_settings), Timers, _levelProgress, vibration, new ComboEvents());
         Level = new GameController(marks, hints, rules.Create(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
             vibration, tutorial, _analytics, _modes, Timers, _levelProgress);
         _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has set the level
@@ -141,7 +141,7 @@ internal sealed class LevelStage : IDisposable
     public SKColor ColorAt(float x, float y, int panel)
     {
         var point = OnScreen(x, y, panel);
-        using var picture = Game.Picture();
+        using var picture = Game.TakePicture();
         return picture.GetPixel((int)point.X, picture.Height - 1 - (int)point.Y);
     }
 

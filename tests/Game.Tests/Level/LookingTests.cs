@@ -13,19 +13,19 @@ public sealed class LookingTests : IDisposable
     public void The_wheel_zooms_both_pictures_around_the_mouse()
     {
         var mouse = _stage.OnScreen(1000, 300, panel: 1);
-        _stage.Game.Wheel(mouse, new(0, 2));
+        _stage.Game.TurnWheel(mouse, new(0, 2));
         Assert.True(Vector2.Distance(mouse, _stage.OnScreen(1000, 300, panel: 1)) < 0.1f);
         _stage.Game.StepSeconds(0.2);
         Assert.Equal(("133%, 133%", Camera.Size), (Shown(), _stage.Cameras.GetCameraByIndex(1).Size));
-        _stage.Game.Wheel(mouse, new(0, 20));
+        _stage.Game.TurnWheel(mouse, new(0, 20));
         Assert.Equal((2.5f, "200%, 200%"), (Camera.Size, Shown()));
-        _stage.Game.Wheel(mouse, new(0, -20));
+        _stage.Game.TurnWheel(mouse, new(0, -20));
         _stage.Game.StepSeconds(0.2);
         Assert.Equal((5, new Vector2(-20, 0), ""), (Camera.Size, Camera.Node.Position, Shown()));
         // The label that the first notch shows must not take the second one.
         for (int i = 0; i < 2; i++)
         {
-            _stage.Game.Wheel(_stage.OnScreen(80, 855), new(0, 1));
+            _stage.Game.TurnWheel(_stage.OnScreen(80, 855), new(0, 1));
             _stage.Game.StepSeconds(0.1);
         }
         Assert.Equal("133%, 133%", Shown());
@@ -78,7 +78,7 @@ public sealed class LookingTests : IDisposable
     [Fact]
     public void A_dragged_picture_stays_under_the_mouse_and_the_other_one_follows()
     {
-        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        _stage.Game.TurnWheel(_stage.OnScreen(800, 450), new(0, 20));
         Vector2 from = _stage.OnScreen(800, 450), way = new(-97, 31);
         _stage.Game.Drag(from, from + way);
         Assert.True(Vector2.Distance(from + way, _stage.OnScreen(800, 450)) < 0.1f);
@@ -97,7 +97,7 @@ public sealed class LookingTests : IDisposable
         Vector2 cup = _stage.OnScreen(300, 200), slip = new(15, 10);
         _stage.Game.Drag(cup, cup + slip, frames: 2);
         Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));
-        _stage.Game.Wheel(_stage.OnScreen(900, 600), new(0, 20));
+        _stage.Game.TurnWheel(_stage.OnScreen(900, 600), new(0, 20));
         var hat = _stage.OnScreen(900, 600);
         _stage.Game.Drag(hat, hat + slip, frames: 2);
         Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));
@@ -106,7 +106,7 @@ public sealed class LookingTests : IDisposable
     [Fact]
     public void A_finger_that_returns_from_outside_the_picture_goes_on_dragging_without_a_jump()
     {
-        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        _stage.Game.TurnWheel(_stage.OnScreen(800, 450), new(0, 20));
         var from = _stage.OnScreen(800, 450);
         Touch(InputKind.Down, from);
         Touch(InputKind.Move, from + new Vector2(20, 0));
@@ -159,7 +159,7 @@ public sealed class LookingTests : IDisposable
     [Fact]
     public void Dragging_allocates_no_memory()
     {
-        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        _stage.Game.TurnWheel(_stage.OnScreen(800, 450), new(0, 20));
         var from = _stage.OnScreen(800, 450);
         _stage.Game.Push(InputKind.Down, from);
         using var surface = SKSurface.Create(new SKImageInfo(1280, 800));

@@ -107,7 +107,7 @@ public sealed class RulesTests
     public void A_hint_marks_one_difference_on_both_pictures_until_any_is_found()
     {
         using var stage = new LevelStage(Layout);
-        stage.Game.Wheel(stage.OnScreen(300, 200), new(0, 20));
+        stage.Game.TurnWheel(stage.OnScreen(300, 200), new(0, 20));
         stage.Level.CreateHintClick();
         stage.Level.CreateHintClick();
         stage.Game.StepSeconds(0.2);

@@ -17,7 +17,7 @@ public sealed class TutorialTests
         stage.Game.Step();
         Assert.Equal(("Disc", false), (Sign(stage), stage.Dark.State));
 
-        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
+        stage.Game.TurnWheel(stage.OnScreen(988, 610), new(0, 4));
         stage.Game.StepSeconds(0.2);
         Assert.Equal("Disc", Sign(stage));
         // The sign changes only after the wheel has stopped.
@@ -27,7 +27,7 @@ public sealed class TutorialTests
         stage.Game.StepSeconds(0.2);
         Assert.Equal(("", true), (Sign(stage), stage.Window.HasHintButton));
 
-        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, -4));
+        stage.Game.TurnWheel(stage.OnScreen(988, 610), new(0, -4));
         stage.Find("stork_2");
         stage.Find("roof_3");
         Assert.Equal(
@@ -61,7 +61,7 @@ public sealed class TutorialTests
         stage.Find("star_1");
         stage.Game.StepSeconds(1);
         var disc = stage.Game.Find("Disc");
-        if (withWheel) stage.Game.Wheel(disc.ToScreen(Vector2.Zero), new(0, 1));
+        if (withWheel) stage.Game.TurnWheel(disc.ToScreen(Vector2.Zero), new(0, 1));
         else stage.Game.TapAt(disc.ToScreen(Vector2.Zero));
         stage.Game.Step();
         Assert.Equal("Hand", Sign(stage));

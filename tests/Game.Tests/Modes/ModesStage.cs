@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 /// <summary>Provides all game modes with a small catalogue of levels, but without the scene in which levels are played.</summary>
 internal sealed class ModesStage : IDisposable
 {
-    private readonly Starts _starts = new();
+    private readonly RestartableApp _starts = new();
     private readonly string _difficulties;
 
     /// <param name="difficulties">The difficulties of the ladder's levels, one letter each. The levels have the addresses /1, /2 and so on.</param>

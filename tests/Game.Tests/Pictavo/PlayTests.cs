@@ -330,7 +330,7 @@ public sealed class PlayTests : IDisposable
         Assert.InRange(right, 600, 696);
         // From there, the wheel scrolls towards the left.
         var deck = _stage.View.Deck;
-        _stage.Game.Wheel(deck.Node.ToScreen(deck.Node.Rect.Middle), new Vector2(0, -1));
+        _stage.Game.TurnWheel(deck.Node.ToScreen(deck.Node.Rect.Middle), new Vector2(0, -1));
         _stage.Game.StepSeconds(1);
         Assert.InRange(deck.Area.Scrolled.X, 0, deck.Area.Range.X - 1);
     }
@@ -441,7 +441,7 @@ public sealed class PlayTests : IDisposable
         var middle = deck.Node.ToScreen(deck.Node.Rect.Middle);
         for (int i = 0; i < 4; i++)
         {
-            if (isWheel) _stage.Game.Wheel(middle, new Vector2(0, -3 * on));
+            if (isWheel) _stage.Game.TurnWheel(middle, new Vector2(0, -3 * on));
             else _stage.Game.Tap(on > 0 ? "chevron-right" : "chevron-left");
             _stage.Game.StepSeconds(0.3);
         }
@@ -758,7 +758,7 @@ public sealed class PlayTests : IDisposable
     {
         var drawings = Visit();
         _stage.Game.StepSeconds(2);
-        _stage.Game.Picture().Dispose();
+        _stage.Game.TakePicture().Dispose();
         GC.Collect();
         Assert.DoesNotContain(drawings, static drawing => drawing.IsAlive);
 

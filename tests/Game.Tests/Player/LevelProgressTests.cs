@@ -6,7 +6,7 @@ public sealed class LevelProgressTests : IDisposable
 
     private static readonly string[] Differences = ["cat", "cup", "hat", "key", "map", "owl", "sun"];
 
-    private readonly Starts _starts = new();
+    private readonly RestartableApp _starts = new();
     private readonly Level _level = new("/levels/kitchen", false, 1);
     private readonly Level _other = new("/levels/beach", false, 1);
     private ILevelProgressService _service;

@@ -2,7 +2,7 @@ namespace Twinsight.Game.Tests;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly Starts _starts = new();
+    private readonly RestartableApp _starts = new();
     private readonly NewPlayer _player = new();
 
     public void Dispose() => _starts.Dispose();

@@ -11,7 +11,7 @@ internal sealed class StartedTests : IQuorAbController
 
     public Dictionary<Type, object> Groups { get; } = [];
 
-    public Moment AllTestsStarted { get; } = new();
+    public OneTimeEvent AllTestsStarted { get; } = new();
 
     public string[] ActualGroups => [.. Groups.Values.Select(group => $"{group}")];
 

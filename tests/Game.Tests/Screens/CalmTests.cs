@@ -38,7 +38,7 @@ public sealed class CalmTests : IDisposable
 
         int Light()
         {
-            using var seen = _stage.Game.Picture();
+            using var seen = _stage.Game.TakePicture();
             return seen.GetPixel(seen.Width / 2, seen.Height - 5).Green;
         }
     }
@@ -61,7 +61,7 @@ public sealed class CalmTests : IDisposable
 
         int Light()
         {
-            using var seen = _stage.Game.Picture();
+            using var seen = _stage.Game.TakePicture();
             return seen.GetPixel(5, seen.Height - 5).Green;
         }
     }
@@ -98,7 +98,7 @@ public sealed class CalmTests : IDisposable
 
         int Light()
         {
-            using var seen = _stage.Game.Picture();
+            using var seen = _stage.Game.TakePicture();
             return seen.GetPixel(5, seen.Height / 2).Green;
         }
     }

@@ -105,7 +105,7 @@ public sealed class FlyingPrintTests : IDisposable
         Follow(() =>
         {
             wasLoading |= _stage.Screen == "LoadLevel";
-            Assert.All(_stage.All<Ground>(), static ground => Assert.Equal(Watchers.Searching, ground.Watchers));
+            Assert.All(_stage.All<ScreenBackground>(), static background => Assert.Equal(LandscapeAnimals.Searching, background.Animals));
             return _stage.Screen == "GameScreen" && !IsFlying;
         });
         Assert.True(wasLoading);
@@ -158,9 +158,9 @@ public sealed class FlyingPrintTests : IDisposable
         Tap(Cell.Node);
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
         _stage.Game.Step(frames + 1);
-        using var before = _stage.Game.Picture();
+        using var before = _stage.Game.TakePicture();
         _stage.Game.Type(Key.Escape);
-        using var after = _stage.Game.Picture();
+        using var after = _stage.Game.TakePicture();
         int changed = 0, all = 0;
         for (int y = 0; y < before.Height; y += 8)
             for (int x = 0; x < before.Width; x += 8, all++)
@@ -254,7 +254,7 @@ public sealed class FlyingPrintTests : IDisposable
         Follow(() =>
         {
             if (_stage.All<WinPage>().Count == 0) return true;
-            float now = 1 - _stage.All<Curtain>().Sum(static curtain => AlphaOf(curtain.Node));
+            float now = 1 - _stage.All<ScreenCover>().Sum(static cover => AlphaOf(cover.Node));
             Assert.InRange(now, seen - 0.3f, seen);
             seen = now;
             return false;

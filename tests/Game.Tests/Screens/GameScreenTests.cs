@@ -23,10 +23,10 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal([false, false, false, false, false], Lit());
         _stage.TapDifference(wait: 0.7);
         Assert.Equal([false, false, false, false, false], Lit());
-        Assert.True(View.Flights.HasActiveParticles);
+        Assert.True(View.FlyingStars.HasActiveParticles);
         _stage.Game.StepSeconds(0.2);
         Assert.Equal([true, false, false, false, false], Lit());
-        Assert.False(View.Flights.HasActiveParticles);
+        Assert.False(View.FlyingStars.HasActiveParticles);
         for (int i = 0; i < 4; i++) _stage.TapDifference();
 
         // The player can do nothing while the stars are animated.
@@ -380,7 +380,7 @@ public sealed class GameScreenTests : IDisposable
         Play();
         var print = View.GameImagesController.Prints[0].Node;
         var middle = print.ToScreen(print.Rect.Middle);
-        _stage.Game.Wheel(middle, new Vector2(0, 5));
+        _stage.Game.TurnWheel(middle, new Vector2(0, 5));
         PlayOn();
         long before = GC.GetAllocatedBytesForCurrentThread();
         PlayOn();

@@ -16,7 +16,7 @@ public sealed class LibraryTests : IDisposable
 
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
-    private Node Head => _stage.All<LibraryHead>()[0].Node;
+    private Node Head => _stage.All<LibraryHeader>()[0].Node;
 
     /// <summary>The number of pixels per unit of the layout.</summary>
     private float Scale => (Library.ToScreen(Vector2.UnitY) - Library.ToScreen(Vector2.Zero)).Length();
@@ -76,7 +76,7 @@ public sealed class LibraryTests : IDisposable
         var cell = CellOf(9).Node;
         Vector2 tip = cell.FromScreen(words.ToScreen(Vector2.Zero)) - cell.Rect.Middle;
         Assert.True(Math.Abs(tip.X) < 2 && tip.Y > 0 && tip.Y < cell.Height / 2, $"The tooltip points to {tip} from the picture's middle.");
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
+        _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
         _stage.Game.Step(5);
         Assert.Empty(_stage.All<TooltipView>());
     }
@@ -107,7 +107,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         // From now on, the menu takes input.
         _stage.Game.StepSeconds(0.4);
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -12));
+        _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -12));
         _stage.Game.StepSeconds(4);
         var ahead = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { IsPremium: false, Index: > 8 }).ToList();
         Assert.NotEmpty(ahead);
@@ -240,7 +240,7 @@ public sealed class LibraryTests : IDisposable
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         foreach (int notch in (ReadOnlySpan<int>)[1, 1, 1, 9, -1, -1, -12, 1, 1, 12])
         {
-            _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notch));
+            _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notch));
             for (int i = 0; i < 60; i++)
             {
                 float before = LowerEdge(Banners), scrolled = Scrolled;
@@ -318,7 +318,7 @@ public sealed class LibraryTests : IDisposable
         ShowLibrary(won: 7);
         for (int i = 0; i < 20; i++)
         {
-            _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -2));
+            _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -2));
             _stage.Game.Step(3);
         }
         _stage.Game.StepSeconds(1);
@@ -601,7 +601,7 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // After the mouse was used, Enter presses the main button again.
         _stage.Game.TapAt(new Vector2(2));
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
+        _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Enter);
         WaitForLevel(GameModeType.Default, 7);
@@ -698,7 +698,7 @@ public sealed class LibraryTests : IDisposable
 
     private void Scroll(float notches)
     {
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notches));
+        _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notches));
         _stage.Game.StepSeconds(1);
     }
 

@@ -39,7 +39,7 @@ public sealed class MenuFeatureTests : IDisposable
         library.SetScrollData([MakeStage(1, 20), MakeStage(2, 10)]);
         _stage.Game.Step(2);
         Assert.Equal((1, false), (library.StageInView?.Number, library.IsHeaderHidden));
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -50));
+        _stage.Game.TurnWheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -50));
         _stage.Game.StepSeconds(2);
         Assert.Equal((2, true), (library.StageInView?.Number, library.IsHeaderHidden));
 

@@ -30,7 +30,7 @@ public sealed class MenuPartTests : IDisposable
     {
         var area = PutSlides(_stage.Screen);
         Game.Step(2);
-        Game.Wheel(area.Node.ToScreen(Vector2.Zero), new Vector2(2, 0));
+        Game.TurnWheel(area.Node.ToScreen(Vector2.Zero), new Vector2(2, 0));
         Game.StepSeconds(1);
         Assert.Equal(210, area.Scrolled.X, 0.5f);
     }
@@ -60,7 +60,7 @@ public sealed class MenuPartTests : IDisposable
     public void The_banners_are_as_wide_as_the_levels_and_no_arrow_covers_them(float width, int count)
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(width, 600) };
-        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
+        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new ScreenBackground()));
         carousel.HeightChanged += () => carousel.MoveTo(0);
         var slides = Enumerable.Range(0, count).Select(_ => carousel.AddSlide()).ToList();
         float side = (width - Measures.GetColumnWidth(width)) / 2;
@@ -94,7 +94,7 @@ public sealed class MenuPartTests : IDisposable
     public void Scrolled_banners_are_not_cut_off_after_the_window_is_resized(double seconds)
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(768, 600) };
-        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
+        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new ScreenBackground()));
         carousel.HeightChanged += () => carousel.MoveTo(0);
         for (int i = 0; i < 5; i++) carousel.AddSlide();
         carousel.SetSideMargin(32);

@@ -71,7 +71,7 @@ public sealed class PreviewTests : IDisposable
         for (int y = 0; y < 100; y++)
             for (int x = 0; x < 50; x++) greys.SetPixel(x, y, SKColor.FromHsl(hue, 25, 80));
         using var grey = new Texture(SKImage.FromBitmap(greys));
-        using var printed = PictureInks.Print(grey, isDark);
+        using var printed = LockedPreviewTints.Print(grey, isDark);
         using var pixels = SKBitmap.FromImage(printed.Image);
         Assert.All([(first, pixels.GetPixel(80, 50)), (last, pixels.GetPixel(20, 50))], pair =>
         {

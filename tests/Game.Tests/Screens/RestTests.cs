@@ -44,7 +44,7 @@ public sealed class RestTests
         {
             stage.Game.StepUntil(() => stage.Screen == "MainScreenLibrary");
             stage.Game.StepSeconds(12);
-            using var picture = stage.Game.Picture();
+            using var picture = stage.Game.TakePicture();
             using var small = picture.Resize(new SKSizeI(160, 120), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             return small.Bytes;
         }
@@ -75,7 +75,7 @@ public sealed class RestTests
                 stage.Game.Step();
                 if (!stage.Game.App.NeedsDrawing) continue;
                 count++;
-                using var picture = stage.Game.Picture();
+                using var picture = stage.Game.TakePicture();
             }
             return count;
         }
@@ -86,7 +86,7 @@ public sealed class RestTests
         using var stage = new ElementStage();
         Changes[change](new Node("Place", stage.Screen) { Size = new Vector2(400, 60) }, moves);
         stage.Game.StepSeconds(4);
-        using var picture = stage.Game.Picture();
+        using var picture = stage.Game.TakePicture();
         return picture.Bytes;
     }
 

@@ -27,7 +27,7 @@ public sealed class SceneChangeTests : IDisposable
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Tap("Accept");
-        Watch(() => _stage.Screen == "GameScreen" && Opening.Current == null);
+        Watch(() => _stage.Screen == "GameScreen" && FirstLevelTransition.Current == null);
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
         Watch(() => _stage.All<WinPage>().Count > 0 && FlyingPrint.Current == null);
         _stage.Game.StepSeconds(8);
@@ -42,7 +42,7 @@ public sealed class SceneChangeTests : IDisposable
             return isOver();
         });
 
-        void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is mirrored the wrong way."));
+        void Look() => Assert.All(_stage.All<ScreenBackground>(), static background => Assert.True(background.Node.ToWorld.M11 < 0, $"'{background.Node.Path}' is mirrored the wrong way."));
     }
 
     /// <summary>The opening animation still waits for the level, and would cover the menu.</summary>
@@ -58,7 +58,7 @@ public sealed class SceneChangeTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(0.5);
-        Assert.Null(Opening.Current);
+        Assert.Null(FirstLevelTransition.Current);
     }
 
     /// <summary>On a slow computer, the level's picture is finished only then, and would cover the menu.</summary>

@@ -265,7 +265,7 @@ public sealed class SettingsTests : IDisposable
         for (int frame = 0; frame < 60; frame++)
         {
             // The dark layer covers the whole menu while the settings open.
-            Assert.All(_stage.All<Veil>(), static veil => Assert.InRange(veil.Node.ToScreen(veil.Node.Rect.Min).Length(), 0, 1));
+            Assert.All(_stage.All<PopupBackdrop>(), static backdrop => Assert.InRange(backdrop.Node.ToScreen(backdrop.Node.Rect.Min).Length(), 0, 1));
             _stage.Game.Step();
         }
     }

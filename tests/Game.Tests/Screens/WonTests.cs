@@ -441,7 +441,7 @@ public sealed class WonPageTests
         var view = Build(stage, tiles: 3);
         var area = view.Node.GetBelow<ScrollArea>()!; // the page has a scroll area
         if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
-        if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        if (player == "turns the page") stage.Game.TurnWheel(new Vector2(180, 300), new Vector2(0, -0.1f));
         stage.Game.StepSeconds(0.3);
         float turned = area.Scrolled.Y, farthest = 0;
         bool isDone = false;
@@ -467,13 +467,13 @@ public sealed class WonPageTests
         stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
         var view = Build(stage, tiles: 3);
         var rays = view.Page.Rays.Node.GetOrAdd<Group>();
-        stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -3));
+        stage.Game.TurnWheel(new Vector2(180, 300), new Vector2(0, -3));
         stage.Game.StepSeconds(1);
         Assert.True(rays.Alpha < 1);
         stage.Game.App.Screen.Resize(new Vector2(375, 900), 1);
         stage.Game.StepSeconds(1);
         Assert.Equal((Vector2.One, 1f), (view.Page.Print.Node.Scale, rays.Alpha));
-        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.GetOrAdd<Group>().Alpha));
+        Assert.All(view.Node.AllBelow<BackgroundFade>(), static fade => Assert.Equal(0, fade.Node.GetOrAdd<Group>().Alpha));
     }
 
     [Fact]
@@ -486,7 +486,7 @@ public sealed class WonPageTests
         var view = Build(stage, tiles: 3);
         stage.Game.App.Screen.Resize(new Vector2(375, 900), 1);
         stage.Game.Step();
-        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.GetOrAdd<Group>().Alpha));
+        Assert.All(view.Node.AllBelow<BackgroundFade>(), static fade => Assert.Equal(0, fade.Node.GetOrAdd<Group>().Alpha));
     }
 
     private static WinWindowView Build(ElementStage stage, int tiles)

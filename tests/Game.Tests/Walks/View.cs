@@ -34,7 +34,7 @@ internal static partial class View
         for (int i = 0; i < items.Count; i++)
         {
             var (graphic, node) = (items[i].Graphic, items[i].Graphic.Node);
-            var color = graphic.Color.Times(graphic.Shade);
+            var color = graphic.Color.Multiply(graphic.Shade);
             float alpha = color.Alpha / 255f * items[i].Alpha;
             if (graphic is Sprite && alpha >= Faint) sprites.Add(node.Name + Name(color));
             // Graphics before the cover are hidden by it. Cameras draw sprites on top of it, and sprites are listed already.

@@ -11,13 +11,13 @@ namespace Twinsight.Game.Tests.Walks;
 /// </remarks>
 public sealed class WalkTests
 {
-    private const int MostShown = 25;
+    private const int MaxShown = 25;
 
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "walks");
 
     public static TheoryData<string> Tours =>
         [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file))
-            .Where(Looks.ShouldCompare).Order(StringComparer.Ordinal)];
+            .Where(LooksVariable.ShouldCompare).Order(StringComparer.Ordinal)];
 
     [Theory]
     [MemberData(nameof(Tours))]
@@ -26,7 +26,7 @@ public sealed class WalkTests
         string file = Path.Combine(Folder, tour + ".txt"), then = File.ReadAllText(file).ReplaceLineEndings("\n"), now;
         using (var walker = new Walker())
             now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
-        if (Looks.ShouldOverwrite) File.WriteAllText(file, now);
+        if (LooksVariable.ShouldOverwrite) File.WriteAllText(file, now);
         else if (now != then) Assert.Fail(Compare(then, now) + $"\nIf this change is intended, run this test with LOOKS={tour}.");
         Assert.DoesNotContain("  STUCK: ", now);
         Assert.DoesNotContain("  ERROR: ", now);
@@ -54,9 +54,9 @@ public sealed class WalkTests
             lines.Add("> " + found[0]);
             lines.AddRange(old.Except(found).Select(static line => "- " + line));
             lines.AddRange(found.Except(old).Select(static line => "+ " + line));
-            if (lines.Count > MostShown) break;
+            if (lines.Count > MaxShown) break;
         }
-        return string.Join('\n', lines.Take(MostShown));
+        return string.Join('\n', lines.Take(MaxShown));
     }
 
     /// <summary>Returns the lines of a stop, with each saved value on its own line, because the first stops save more than a hundred at once.</summary>

@@ -32,7 +32,7 @@ internal sealed partial class Walker : IDisposable
 
     private string _screen = "";
     private int _events, _complaints;
-    private Ears? _ears;
+    private SoundRecorder? _ears;
 
     public Walker()
     {
@@ -60,7 +60,7 @@ internal sealed partial class Walker : IDisposable
         _stage.Launched += () =>
         {
             Game.FrameSeconds = FrameSeconds;
-            _ears = Ears.Open();
+            _ears = SoundRecorder.Open();
         };
     }
 
@@ -115,7 +115,7 @@ internal sealed partial class Walker : IDisposable
             case "point": Game.TapAt(new Vector2(Number(1) * 10, Game.App.Screen.Size.Y - Number(2) * 10)); Game.StepSeconds(1); break;
             case "type": Game.Type(Enum.Parse<Key>(rest)); Game.StepSeconds(0.5); break;
             case "drag": Game.Drag(words[1], new Vector2(Number(2), Number(3))); Game.StepSeconds(1); break;
-            case "wheel": Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, Number(1))); Game.StepSeconds(0.5); break;
+            case "wheel": Game.TurnWheel(Game.App.Screen.Size / 2, new Vector2(0, Number(1))); Game.StepSeconds(0.5); break;
             case "resize": Game.App.Screen.Resize(new Vector2(Number(1), Number(2)), 1); Game.StepSeconds(0.5); break;
             case "wait": Game.StepSeconds(Number(1)); break;
             case "asleep": Game.TimeShift += TimeSpan.FromDays(Number(1)); Game.StepSeconds(1); break;

@@ -48,7 +48,7 @@ public sealed class CatalogueTests : IDisposable
     public void Every_picture_is_used_before_one_repeats_and_easy_ones_come_first()
     {
         var start = Make("a b c", "cup_1", 9);
-        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")),
+        var maker = new LadderExtender(start, _root, new LevelBuilder(Path.Combine(_root, "cache")),
             static picture => picture.Picture.StartsWith("zm", StringComparison.Ordinal) ? 95 : 60);
         CatalogueLevel[] added = [.. Enumerable.Range(0, 2 * Pictures - 4).Select(_ => maker.Next(static _ => true))];
 
@@ -64,20 +64,20 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void After_an_easy_start_every_fifth_level_is_harder_than_its_neighbours()
     {
-        var grades = Enumerable.Range(0, 240).Select(static i => LadderShape.GradeOf(LadderShape.DifficultyOf(i))).ToList();
-        Assert.All(grades[..LadderShape.Welcome], static grade => Assert.Equal(Difficulty.Easy, grade));
+        var grades = Enumerable.Range(0, 240).Select(static i => LadderDifficulty.GradeOf(LadderDifficulty.DifficultyOf(i))).ToList();
+        Assert.All(grades[..LadderDifficulty.FixedLevels], static grade => Assert.Equal(Difficulty.Easy, grade));
         // Level 8 is the first one that is not easy, and the first hard level comes before level 30.
         Assert.Equal(7, grades.FindIndex(static grade => grade != Difficulty.Easy));
         Assert.InRange(grades.IndexOf(Difficulty.Hard), 15, 28);
         Assert.InRange(grades[19..60].Count(static grade => grade == Difficulty.Medium), 30, 36);
 
         var ladder = Enumerable.Range(1, 30)
-            .Select(static i => Level("l" + i) with { Differences = LadderShape.DifferencesOf(LadderShape.DifficultyOf(i)) }).ToList();
+            .Select(static i => Level("l" + i) with { Differences = LadderDifficulty.DifferencesOf(LadderDifficulty.DifficultyOf(i)) }).ToList();
         LevelCatalogue catalogue = new()
         {
             Tutorial = Make("a", "cup_1", 5).Tutorial, Premium = [.. Enumerable.Repeat(Level("crown") with { Differences = 12 }, 6)], Ladder = ladder,
         };
-        IEnumerable<string> Check() => LadderShape.Check(catalogue);
+        IEnumerable<string> Check() => LadderDifficulty.Check(catalogue);
         Assert.Empty(Check());
         ladder[12] = ladder[12] with { Differences = 12 };
         Assert.Equal(["l12 is not harder than the levels before and after it, but level 13 should be"], Check());
@@ -91,7 +91,7 @@ public sealed class CatalogueTests : IDisposable
         foreach (string unlisted in Directory.GetDirectories(_root).Where(static folder => Path.GetFileName(folder)[0] > 'x'))
             Directory.Delete(unlisted, recursive: true);
         string asked = "";
-        var level = new CrownMaker(catalogue, _root).ChooseLevelBefore(5, source => (asked = source.Name).Length > 0);
+        var level = new PremiumLevelChooser(catalogue, _root).ChooseLevelBefore(5, source => (asked = source.Name).Length > 0);
         Assert.Equal((asked, 12), (level.Name, level.Differences));
         Assert.StartsWith("n-", level.Name);
     }
@@ -101,7 +101,7 @@ public sealed class CatalogueTests : IDisposable
     {
         DrawToys("m");
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
-        var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
+        var maker = new LadderExtender(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
 
         Assert.Equal("m-m25-d50", maker.ReplaceLevel(3, 9, [], static _ => true)?.Name);
         var asked = new List<string>();
@@ -127,7 +127,7 @@ public sealed class CatalogueTests : IDisposable
         int last = catalogue.Ladder.Count;
 
         var asked = new List<string>();
-        var chosen = new LadderMender(catalogue, _root, last).Repair(level =>
+        var chosen = new LadderRepairer(catalogue, _root, last).Repair(level =>
         {
             asked.Add(level.Name);
             return asked.Count > 1;
@@ -145,7 +145,7 @@ public sealed class CatalogueTests : IDisposable
     public void An_object_that_differs_in_more_than_a_quarter_of_the_levels_is_reported(int times, bool isWorn)
     {
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
-            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
+            new LevelSummary("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.FindOverusedProps(levels));
     }
 
@@ -157,10 +157,10 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(0, 9, "", 9, "9 differences in things that weren't drawn for its place")]
     public void Repeated_or_unrelated_differences_of_a_returning_place_are_reported(int visit, int row, string things, int strays, string? complaint)
     {
-        static Encounter Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
+        static LevelSummary Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
             [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * row)))],
             SKRectI.Create(500 * number, 0, 400, 400));
-        Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i, i, i == visit ? "hat book lamp door moon harp rake" : $"x{i}"))];
+        LevelSummary[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i, i, i == visit ? "hat book lamp door moon harp rake" : $"x{i}"))];
         var complaints = CatalogueRules.FindRepetitions(Level(4, row, things, strays), visits);
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaint, Assert.Single(complaints));

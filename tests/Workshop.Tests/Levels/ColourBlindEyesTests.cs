@@ -11,7 +11,7 @@ public sealed class ColourBlindEyesTests
     public void Colours_that_look_the_same_to_colour_blind_players_are_found(string one, string other, string? losing)
     {
         using SKBitmap a = Plain(one), b = Plain(other);
-        Assert.Equal(losing, ColourBlindEyes.FindBlindTo(a, b)?.Name);
+        Assert.Equal(losing, ColourBlindness.FindBlindTo(a, b)?.Name);
     }
 
     private static SKBitmap Plain(string colour)

@@ -46,7 +46,7 @@ public sealed class LevelBuilderTests
     public void The_background_with_the_sprites_of_one_side_gives_the_picture_of_that_side()
     {
         using var folder = new SceneFolder(TwoDifferences);
-        var level = Level.Paint(Scene.Read(folder.Level()));
+        var level = PaintedLevel.Paint(Scene.Read(folder.Level()));
         using SKBitmap a = level.CreatePicture('A'), b = level.CreatePicture('B');
 
         // The centre of a ball is 50 px above its base, and the picture starts 50 px above the canvas.

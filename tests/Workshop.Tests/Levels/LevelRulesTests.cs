@@ -60,7 +60,7 @@ public sealed class LevelRulesTests
     {
         string scene = good.Length == 0 ? Good() : Good().Replace(good, bad);
         using var folder = Folder(scene);
-        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        var complaints = LevelRules.Check(PaintedLevel.Paint(Scene.Read(folder.Level())));
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaints, c => c.Contains(complaint));
     }
@@ -73,7 +73,7 @@ public sealed class LevelRulesTests
         using var folder = Folder(new Regex("""kind="colour">(<put o="\w+" x="\d+" y="\d+")""").Replace(
             Good().Replace("""ball_1" side="A" kind="missing""", """ball_1" side="A" kind="colour"""),
             """kind="colour"><was>$1 c="ball:#d24a3c"/></was>$1 c="ball:#3f6fc0" """, times));
-        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        var complaints = LevelRules.Check(PaintedLevel.Paint(Scene.Read(folder.Level())));
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaints, c => c.StartsWith(complaint));
     }
@@ -83,7 +83,7 @@ public sealed class LevelRulesTests
     {
         using var folder = Folder(
             Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="130" y="430" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
-        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));
+        Assert.Empty(LevelRules.Check(PaintedLevel.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class LevelRulesTests
         using var folder = Folder(Good());
         folder.WriteDrawing(
             "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
-        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        var complaints = LevelRules.Check(PaintedLevel.Paint(Scene.Read(folder.Level())));
         Assert.Contains(complaints, c => c == "hedgehog.svg reaches outside its viewBox: use viewBox=\"-20 -40 50 40\"");
     }
 }

@@ -37,7 +37,7 @@ public sealed class MadeLevelTests
     {
         using var folder = Folder(Toys());
         var level = folder.Level() with { Seed = 17, Difficulty = 0.5f };
-        var judged = Level.Paint(Scene.Read(level));
+        var judged = PaintedLevel.Paint(Scene.Read(level));
         Assert.Empty(LevelRules.Check(judged));
         Assert.All(judged.Scene.Puts.Where(p => p.Drawing == "king"), p => Assert.Equal(-1, p.Difference));
 
@@ -49,7 +49,7 @@ public sealed class MadeLevelTests
         Assert.Equal(Differences(level), Differences(level));
         Assert.Equal(judged.Scene.Differences, Scene.Read(level).Differences);
         Assert.NotEqual(Differences(level), Differences(level with { Seed = 18 }));
-        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(level with { IsMirrored = true, Difficulty = 1 }))));
+        Assert.Empty(LevelRules.Check(PaintedLevel.Paint(Scene.Read(level with { IsMirrored = true, Difficulty = 1 }))));
 
         folder.WriteDrawing("toy1", Toy.Replace("#fffaf0", "#f6cf7a"));
         Assert.False(ChangeList.IsCurrent(level));
@@ -60,7 +60,7 @@ public sealed class MadeLevelTests
     {
         using var folder = Folder(Toys());
         var scene = Scene.ReadWithGuests(folder.Level());
-        var kinds = new Judge(scene).All().Where(v => scene.Puts[v.Change.Thing].Matrix.TransX == 60).Select(v => v.Change.Kind).ToHashSet();
+        var kinds = new ChangeEvaluator(scene).All().Where(v => scene.Puts[v.Change.Thing].Matrix.TransX == 60).Select(v => v.Change.Kind).ToHashSet();
         Assert.DoesNotContain("missing", kinds);
         Assert.Contains("bigger", kinds);
     }
@@ -130,7 +130,7 @@ public sealed class MadeLevelTests
         Assert.All(levels, level =>
         {
             var strays = level.Puts.Where(put => put.Difference >= 0 && DrawingFamilies.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
-            Assert.InRange(strays.Count(), 0, Hand.MostStrays);
+            Assert.InRange(strays.Count(), 0, ChangeSelection.MaxStrays);
             foreach (string kind in new[] { "bigger", "mirrored" }) Assert.InRange(level.Differences.Count(difference => difference.Kind == kind), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
@@ -187,7 +187,7 @@ public sealed class MadeLevelTests
         folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");
         folder.WriteDrawing("dotted", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#fffaf0"/><path display="var(--dots,none)" d="M-40 -90H-24V-74H-40ZM24 -90H40V-74H24ZM-40 -26H-24V-10H-40ZM24 -26H40V-10H24Z" fill="#2c2230"/></svg>""");
         folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");
-        var verdict = new Judge(Scene.ReadWithGuests(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
+        var verdict = new ChangeEvaluator(Scene.ReadWithGuests(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
         if (fault is null) Assert.Null(verdict.Fault);
         else Assert.Contains(fault, verdict.Fault);
     }
@@ -207,7 +207,7 @@ public sealed class MadeLevelTests
         // These drawings are asymmetric, but their faces look to the front.
         folder.WriteDrawing("awake", Toy.Replace("</svg>", """<circle cx="10" cy="-70" r="5" fill="#2c2230"/></svg>"""));
         folder.WriteDrawing("asleep", Toy.Replace("</svg>", """<path d="M-26 -40q6 -6 12 0M4 -40q6 -6 12 0" stroke="#2c2230" stroke-width="3"/></svg>"""));
-        Assert.DoesNotContain(new Judge(Scene.ReadWithGuests(folder.Level())).All(), v => v.Change.ToString().Contains(change));
+        Assert.DoesNotContain(new ChangeEvaluator(Scene.ReadWithGuests(folder.Level())).All(), v => v.Change.ToString().Contains(change));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class MusicTests
     public void Each_playlist_has_at_least_three_tracks_of_at_least_two_minutes()
     {
         List<MusicScore> pieces = Pieces();
-        Assert.All(pieces, piece => Assert.True(new Performance(piece, Arranger.Arrange(piece)).Seconds >= 120, piece.Title));
+        Assert.All(pieces, piece => Assert.True(new MusicPerformance(piece, ScoreArranger.Arrange(piece)).Seconds >= 120, piece.Title));
         Assert.True(pieces.Count(piece => piece.Playlist == "MenuMusic") >= 3);
         Assert.True(pieces.Count(piece => piece.Playlist == "GameMusic") >= 3);
     }
@@ -56,7 +56,7 @@ public sealed class MusicTests
     [InlineData("form b", "the section 'b', which doesn't exist")]
     public void A_mistake_in_a_score_is_reported_with_its_position(string text, string message)
     {
-        var error = Assert.Throws<ScoreException>(() => Arranger.Arrange(MusicReader.Read("test", Header + text)));
+        var error = Assert.Throws<ScoreException>(() => ScoreArranger.Arrange(MusicReader.Read("test", Header + text)));
         Assert.Contains(message, error.Message);
     }
 
@@ -64,7 +64,7 @@ public sealed class MusicTests
     public void Chord_voices_move_in_small_steps_and_keep_common_notes()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | Am | F | G7 | C\npad hold\nform a");
-        List<ScoreNote> notes = Arranger.Arrange(score);
+        List<ScoreNote> notes = ScoreArranger.Arrange(score);
         int[][] chords = [.. Enumerable.Range(0, 5).Select(bar => notes
             .Where(n => n.Start <= bar * score.TicksPerBar && n.End > bar * score.TicksPerBar).Select(n => n.Pitch).Order().ToArray())];
         for (int bar = 1; bar < chords.Length; bar++)
@@ -76,7 +76,7 @@ public sealed class MusicTests
     public void The_bass_continues_in_small_steps_at_the_end_of_its_octave()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords Am | G/B | C | Dm | C/E | Dm | C | G/B | Am\nlow pattern R:8\nform a");
-        int[] bass = [.. Arranger.Arrange(score).Select(note => note.Pitch)];
+        int[] bass = [.. ScoreArranger.Arrange(score).Select(note => note.Pitch)];
         Assert.All(bass.Zip(bass.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 1, 2));
     }
 

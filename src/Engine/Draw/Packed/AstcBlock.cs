@@ -6,7 +6,7 @@ namespace Twinsight.Engine;
 /// <remarks>Invalid blocks and rare variants that no encoder writes get the colour <see cref="Error"/>, as on a graphics card.</remarks>
 internal static class AstcBlock
 {
-    private const int MostWeights = 64, MostColorValues = 18;
+    private const int MaxWeights = 64, MaxColorValues = 18;
 
     private static readonly SKColor Error = new(255, 0, 255);
 
@@ -23,7 +23,7 @@ internal static class AstcBlock
         int groups = Bits(block, 11, 2) + 1;
         if (AstcGrid.Read(Bits(block, 0, 11)) is not { } grid || grid.Width > width || grid.Height > height || grid.HasTwoPlanes && groups == 4) return;
         int count = grid.Width * grid.Height * (grid.HasTwoPlanes ? 2 : 1), weightBits = grid.Range.LengthOf(count);
-        if (count > MostWeights || weightBits is < 24 or > 96) return;
+        if (count > MaxWeights || weightBits is < 24 or > 96) return;
 
         Span<int> kinds = stackalloc int[groups];
         int end = ReadKinds(block, 128 - weightBits, kinds);
@@ -91,7 +91,7 @@ internal static class AstcBlock
     {
         int count = 0;
         foreach (int kind in kinds) count += AstcColors.CountOf(kind);
-        if (count > MostColorValues || AstcRange.FindFinest(count, end - start) is not { } range) return false;
+        if (count > MaxColorValues || AstcRange.FindFinest(count, end - start) is not { } range) return false;
         Span<byte> values = stackalloc byte[count];
         range.Read(block >> start, values);
         foreach (ref byte value in values) value = range.ColorOf(value);
@@ -124,7 +124,7 @@ internal static class AstcBlock
     {
         if (isSmall) (x, y) = (x << 1, y << 1);
         seed += (groups - 1) * 1024;
-        uint chance = Scatter((uint)seed);
+        uint chance = HashSeed((uint)seed);
         int wide = groups == 3 ? 6 : 5, narrow = (seed & 2) != 0 ? 4 : 5;
         var (shiftX, shiftY) = (seed & 1) != 0 ? (narrow, wide) : (wide, narrow);
         int a = Stripe(0, 14), b = Stripe(8, 10), c = groups > 2 ? Stripe(16, 6) : 0, d = groups > 3 ? Stripe(24, 2) : 0;
@@ -137,7 +137,7 @@ internal static class AstcBlock
         int Square(int at) => (int)(chance >> at & 15) is var part ? part * part : 0;
     }
 
-    private static uint Scatter(uint seed)
+    private static uint HashSeed(uint seed)
     {
         seed ^= seed >> 15;
         seed *= 0xEEDE0891;

@@ -28,7 +28,7 @@ internal static class EtcBlock
         bool opaque = !cutout || flag;
         if (!cutout && !flag)
         {
-            UnpackHalves(data, pixels, Twice(data[0] >> 4, data[1] >> 4, data[2] >> 4), Twice(data[0] & 15, data[1] & 15, data[2] & 15), opaque);
+            UnpackHalves(data, pixels, Widen4(data[0] >> 4, data[1] >> 4, data[2] >> 4), Widen4(data[0] & 15, data[1] & 15, data[2] & 15), opaque);
             return;
         }
         int r = data[0] >> 3, g = data[1] >> 3, b = data[2] >> 3;
@@ -69,16 +69,16 @@ internal static class EtcBlock
 
     private static void UnpackOneAndThree(ReadOnlySpan<byte> data, Span<SKColor> pixels, bool opaque)
     {
-        var one = Twice((data[0] >> 1 & 12) | (data[0] & 3), data[1] >> 4, data[1] & 15);
-        var three = Twice(data[2] >> 4, data[2] & 15, data[3] >> 4);
+        var one = Widen4((data[0] >> 1 & 12) | (data[0] & 3), data[1] >> 4, data[1] & 15);
+        var three = Widen4(data[2] >> 4, data[2] & 15, data[3] >> 4);
         int distance = Distances[(data[3] >> 1 & 6) | (data[3] & 1)];
         Choose(data, pixels, [one, Shift(three, distance), three, Shift(three, -distance)], opaque);
     }
 
     private static void UnpackTwoAndTwo(ReadOnlySpan<byte> data, Span<SKColor> pixels, bool opaque)
     {
-        var first = Twice(data[0] >> 3 & 15, (data[0] & 7) << 1 | (data[1] >> 4 & 1), (data[1] & 8) | (data[1] & 3) << 1 | data[2] >> 7);
-        var second = Twice(data[2] >> 3 & 15, (data[2] & 7) << 1 | data[3] >> 7, data[3] >> 3 & 15);
+        var first = Widen4(data[0] >> 3 & 15, (data[0] & 7) << 1 | (data[1] >> 4 & 1), (data[1] & 8) | (data[1] & 3) << 1 | data[2] >> 7);
+        var second = Widen4(data[2] >> 3 & 15, (data[2] & 7) << 1 | data[3] >> 7, data[3] >> 3 & 15);
         // The lowest bit of the distance is given by the order of the two colours.
         int distance = Distances[(data[3] & 4) | (data[3] & 1) << 1 | ((uint)first >= (uint)second ? 1 : 0)];
         Choose(data, pixels, [Shift(first, distance), Shift(first, -distance), Shift(second, distance), Shift(second, -distance)], opaque);
@@ -122,7 +122,7 @@ internal static class EtcBlock
         new((byte)Math.Clamp(color.Red + by, 0, 255), (byte)Math.Clamp(color.Green + by, 0, 255), (byte)Math.Clamp(color.Blue + by, 0, 255));
 
     /// <summary>Converts a colour of 4 bits for each channel to 8 bits.</summary>
-    private static SKColor Twice(int r, int g, int b) => new((byte)(r * 17), (byte)(g * 17), (byte)(b * 17));
+    private static SKColor Widen4(int r, int g, int b) => new((byte)(r * 17), (byte)(g * 17), (byte)(b * 17));
 
     private static SKColor Widen5(int r, int g, int b) => new((byte)(r << 3 | r >> 2), (byte)(g << 3 | g >> 2), (byte)(b << 3 | b >> 2));
 

@@ -43,10 +43,10 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         var pages = PagesViewer.Put(sheet.Node);
         AwardsTab[] tabs =
         [
-            AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.Kind(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf,
+            AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.TabSettings(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf,
                 cell => ChallengeCellView.Put(cell, awards), ChallengeCellView.Height, BetweenRows: 30, BetweenYears: 16), edge),
-            AwardsTab.Put(pages.AddPage("Events"), new AwardsTab.Kind(AwardsTabType.Events, () => MedalsOf(awards), PutRail,
-                cell => EventCellView.Put(cell, awards), EventCellView.Height, BetweenRows: 24, BetweenYears: 24, NoEventsYet.Put), edge),
+            AwardsTab.Put(pages.AddPage("Events"), new AwardsTab.TabSettings(AwardsTabType.Events, () => MedalsOf(awards), PutRail,
+                cell => EventCellView.Put(cell, awards), EventCellView.Height, BetweenRows: 24, BetweenYears: 24, EmptyEventsTab.Put), edge),
         ];
         var segments = Segments.Put(sheet.Node);
         segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
@@ -184,7 +184,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         foreach (int year in years.Keys.OrderDescending()) yield return (year, years[year]);
     }
 
-    private static void PutShelf(Node row) => Wood.Put(row, ChallengeCellView.ShelfTop, 0, ChallengeCellView.ShelfTop);
+    private static void PutShelf(Node row) => WoodenParts.Put(row, ChallengeCellView.ShelfTop, 0, ChallengeCellView.ShelfTop);
 
-    private static void PutRail(Node row) => Wood.Put(row, 0, Wood.Height, Measures.Of(126, phone: 88));
+    private static void PutRail(Node row) => WoodenParts.Put(row, 0, WoodenParts.Height, Measures.Of(126, phone: 88));
 }

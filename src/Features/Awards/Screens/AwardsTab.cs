@@ -9,33 +9,33 @@ internal sealed class AwardsTab : Component, IListSource
 
     private static readonly Template Space = new("Space", static node => node.Add(new ListCell())), Year = new("Year", AwardsTabHeaderRow.Build);
 
-    private readonly Kind _kind;
+    private readonly TabSettings _settings;
     private readonly RecyclingList _list;
     private readonly Node? _empty;
     private readonly Template _shelf;
     private readonly List<Item> _items = [];
 
-    private AwardsTab(Kind kind, RecyclingList list, Node? empty)
+    private AwardsTab(TabSettings settings, RecyclingList list, Node? empty)
     {
-        (_kind, _list, _empty) = (kind, list, empty);
-        _shelf = new Template("Shelf", node => AwardsRow.Build(node, kind));
+        (_settings, _list, _empty) = (settings, list, empty);
+        _shelf = new Template("Shelf", node => AwardsRow.Build(node, settings));
     }
 
-    public AwardsTabType Type => _kind.Type;
+    public AwardsTabType Type => _settings.Type;
 
     public bool IsShowed { get; private set; }
 
     int IListSource.Count => _items.Count;
 
     /// <param name="edge">The margin on both sides.</param>
-    public static AwardsTab Put(Node page, Kind kind, float edge)
+    public static AwardsTab Put(Node page, TabSettings settings, float edge)
     {
-        var empty = kind.PutEmpty?.Invoke(page);
+        var empty = settings.PutEmpty?.Invoke(page);
         empty?.Active = false;
         var list = new Node("List", page).Stretch().Add(new RecyclingList());
         list.Padding = new Padding(edge, 0);
         Sheet.FadeTopEdge(list.Area, AwardsThemeColorsKey.awards_inner_bg);
-        var tab = page.Add(new AwardsTab(kind, list, empty));
+        var tab = page.Add(new AwardsTab(settings, list, empty));
         list.Source = tab;
         return tab;
     }
@@ -45,7 +45,7 @@ internal sealed class AwardsTab : Component, IListSource
     {
         if (IsShowed) return;
         IsShowed = true;
-        foreach (var (year, awards) in _kind.Read()) AddSection(year, awards);
+        foreach (var (year, awards) in _settings.Read()) AddSection(year, awards);
         if (_items.Count > 0) _items.Add(new Item(End));
         _empty?.Active = _items.Count == 0;
         _list.Reload(0);
@@ -74,13 +74,13 @@ internal sealed class AwardsTab : Component, IListSource
 
     private void AddSection(int year, IReadOnlyList<AwardMeta> awards)
     {
-        _items.Add(new Item(_items.Count == 0 ? Gap : _kind.BetweenYears));
+        _items.Add(new Item(_items.Count == 0 ? Gap : _settings.BetweenYears));
         _items.Add(new Item(YearHeight, year));
         _items.Add(new Item(Gap));
         for (int i = 0; i < awards.Count; i += CountInRow)
         {
-            if (i > 0) _items.Add(new Item(_kind.BetweenRows));
-            _items.Add(new Item(_kind.RowHeight, Awards: [.. awards.Skip(i).Take(CountInRow)]));
+            if (i > 0) _items.Add(new Item(_settings.BetweenRows));
+            _items.Add(new Item(_settings.RowHeight, Awards: [.. awards.Skip(i).Take(CountInRow)]));
         }
     }
 
@@ -88,7 +88,7 @@ internal sealed class AwardsTab : Component, IListSource
     /// <param name="Read">Returns the awards of each year in display order.</param>
     /// <param name="PutShelf">Creates the wooden board of a row.</param>
     /// <param name="PutEmpty">Creates the content shown while there are no awards.</param>
-    public sealed record Kind(
+    public sealed record TabSettings(
         AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf,
         Func<Node, AwardsCellAbstract> PutCell, float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
 
@@ -113,11 +113,11 @@ internal sealed class AwardsRow : ListCell
 {
     private readonly AwardsCellAbstract[] _cells = new AwardsCellAbstract[AwardsTab.CountInRow];
 
-    public static void Build(Node node, AwardsTab.Kind kind)
+    public static void Build(Node node, AwardsTab.TabSettings settings)
     {
-        kind.PutShelf(node);
+        settings.PutShelf(node);
         var row = node.Add(new AwardsRow());
-        for (int i = 0; i < row._cells.Length; i++) row._cells[i] = kind.PutCell(CreateCellNode(node, i));
+        for (int i = 0; i < row._cells.Length; i++) row._cells[i] = settings.PutCell(CreateCellNode(node, i));
     }
 
     /// <summary>Creates the node for one award in a row.</summary>

@@ -27,7 +27,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 
     public static ChallengeCellView Put(Node cell, AwardsManager awards)
     {
-        float below = ShelfTop + Wood.Height;
+        float below = ShelfTop + WoodenParts.Height;
         var skeleton = SkeletonsCellController.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8),
             (below + 44, CupSize * 0.55f, 12, 6));
         var content = new Node("Content", cell).Stretch();
@@ -75,6 +75,6 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
     private static void PaintCup(Image cup)
     {
         var color = Tones.Of(AwardsThemeColorsKey.awards_dc_locked_cup);
-        cup.Gradient = cup.Material == null ? null : new Gradient(color, color.Times(BottomTint));
+        cup.Gradient = cup.Material == null ? null : new Gradient(color, color.Multiply(BottomTint));
     }
 }

@@ -32,7 +32,7 @@ internal sealed class EventCellView : AwardsCellAbstract
         var medal = new Node("Medal", content).Add(new Image { Fit = PictureFit.Inside });
         medal.Node.Add(new LocalizedRectNode());
         var (hanging, frame, postcard) = PutPostcard(content);
-        Wood.PutPeg(cell, 0);
+        WoodenParts.PutPeg(cell, 0);
         // A long title needs several lines; the column keeps the date below it.
         var texts = new Node("Texts", content).Stretch(4, text, 4);
         texts.Add(new Column { Spacing = 2, ExpandWidth = true });
@@ -64,14 +64,14 @@ internal sealed class EventCellView : AwardsCellAbstract
         float side = FrameSize, edge = Measures.Of(9, phone: 6), white = Measures.Of(4, phone: 3);
         var hanging = new Node("Postcard", content) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 1), Size = new Vector2(side, FrameTop + side) };
         // From the peg to the frame's upper corners.
-        var down = new Vector2(side / 2 - 18, FrameTop - Wood.Height / 2 + 2);
+        var down = new Vector2(side / 2 - 18, FrameTop - WoodenParts.Height / 2 + 2);
         foreach (int way in new[] { -1, 1 })
         {
             var thread = new Node("Thread", hanging)
             {
                 Anchor = new Vector2(0.5f, 1),
                 Pivot = new Vector2(0, 0.5f),
-                Offset = new Vector2(0, -Wood.Height / 2),
+                Offset = new Vector2(0, -WoodenParts.Height / 2),
                 Size = new Vector2(down.Length(), 2)
             };
             thread.Rotation = MathF.Atan2(-down.Y, down.X * way) * 180 / MathF.PI;

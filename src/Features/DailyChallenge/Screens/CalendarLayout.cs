@@ -3,12 +3,13 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The layout of a calendar page for the different screen formats.</summary>
 /// <param name="Card">The card behind the days.</param>
 /// <param name="Day">The width and height of a day.</param>
-/// <param name="Heads">The distance from the weekday names down to the first day.</param>
+/// <param name="WeekdaysHeight">The distance from the weekday names down to the first day.</param>
 /// <param name="FirstDay">The position of the first day, from the card's upper left corner.</param>
-/// <param name="Step">The horizontal and vertical distance between neighbouring days.</param>
+/// <param name="DayDistance">The horizontal and vertical distance between neighbouring days.</param>
 /// <param name="Play">The play button. Like the arrows, it stays in place when the pages move.</param>
 internal sealed record CalendarLayout(
-    Rect Title, Rect Cup, Rect Bar, Rect Card, float Day, float Heads, Vector2 FirstDay, Vector2 Step, Rect Play, Vector2 PreviousArrow, Vector2 NextArrow)
+    Rect Title, Rect Cup, Rect Bar, Rect Card, float Day, float WeekdaysHeight, Vector2 FirstDay, Vector2 DayDistance, Rect Play, Vector2 PreviousArrow,
+    Vector2 NextArrow)
 {
     private const int UsualWeeks = 5;
 
@@ -18,10 +19,10 @@ internal sealed record CalendarLayout(
     /// <param name="size">The size of the page.</param>
     /// <param name="weeks">The number of rows in the month, from 4 to 6.</param>
     public static CalendarLayout Of(Vector2 size, int weeks = UsualWeeks) =>
-        Measures.IsPhone ? Phone(size, weeks) : size.X >= MinLandscapeWidth ? Wide(size, weeks) : Upright(size, weeks);
+        Measures.IsPhone ? Phone(size, weeks) : size.X >= MinLandscapeWidth ? Landscape(size, weeks) : Portrait(size, weeks);
 
     /// <summary>The landscape layout: the month and its cup on the left, the days on the right.</summary>
-    private static CalendarLayout Wide(Vector2 size, int weeks)
+    private static CalendarLayout Landscape(Vector2 size, int weeks)
     {
         const float all = 984, main = 460, card = 512, day = 60, arrow = 48;
         float left = (size.X - all) / 2, top = Math.Max(0, (size.Y - 696) / 2), cardLeft = left + all - card;
@@ -32,7 +33,7 @@ internal sealed record CalendarLayout(
     }
 
     /// <summary>The portrait layout: month, cup and play button above the days. Cup and days grow with the window.</summary>
-    private static CalendarLayout Upright(Vector2 size, int weeks)
+    private static CalendarLayout Portrait(Vector2 size, int weeks)
     {
         const float arrow = 48, fix = 248, cup = 236, card = 600, days = 438, edge = 24;
         float scale = Math.Max(1, Math.Min((size.Y - fix - 2 * edge) / (cup + days), (size.X - 2 * edge) / card));

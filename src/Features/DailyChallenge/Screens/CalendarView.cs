@@ -10,7 +10,7 @@ public sealed class CalendarView : Component, IListSource
     private readonly RecyclingList _list;
     private readonly SimpleButton _previous, _next;
     private readonly Node _body, _rays;
-    private readonly Breath _breath;
+    private readonly AttentionPulse _pulse;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _pendingStarDay;
@@ -21,7 +21,7 @@ public sealed class CalendarView : Component, IListSource
     private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
     {
         (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
-        _breath = play.Node.Add(new Breath { Enabled = false });
+        _pulse = play.Node.Add(new AttentionPulse { Enabled = false });
         var drag = list.Node.Add(new DragListener());
         // A drag can also stop a page that is still moving. IsTurning blocks the arrows and keys until the drag ends.
         drag.DragStarted += () => (_dragStart, IsTurning) = (_list.Area.Scrolled.X, true);
@@ -47,24 +47,24 @@ public sealed class CalendarView : Component, IListSource
 
     public static CalendarView Build(Node window)
     {
-        var ground = window.Add(new Ground
+        var background = window.Add(new ScreenBackground
         {
             CoveredHeight = TabBar.Height,
-            Watchers = Watchers.Reading,
+            Animals = LandscapeAnimals.Reading,
             ContentWidth = Measures.MaxColumnWidth,
-            Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
-            Lens = DailyThemeColorKey.bg_gradient_top_transparent,
+            GradientColors = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
+            DiscColor = DailyThemeColorKey.bg_gradient_top_transparent,
         });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
-        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup, ground).Node;
+        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup, background).Node;
         var pages = new Node("Months", body).Stretch();
         var area = pages.Add(new PagesArea());
         var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
         var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
         var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
-        var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
+        var tabs = TabBar.Put(window, DailyChallengeColors.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
         var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
         area.TurnPage = view.TryTurnPage;
         return view;
@@ -84,14 +84,14 @@ public sealed class CalendarView : Component, IListSource
 
     public void Subscribe()
     {
-        _breath.Enabled = true;
+        _pulse.Enabled = true;
         _previous.Subscribe(() => TurnBy(-1, CalendarMoving.arrow_tap));
         _next.Subscribe(() => TurnBy(1, CalendarMoving.arrow_tap));
     }
 
     public void Unsubscribe()
     {
-        _breath.Enabled = false;
+        _pulse.Enabled = false;
         Tabs.Unsubscribe();
     }
 

@@ -65,7 +65,7 @@ internal sealed class CupWreath : Graphic
 }
 
 /// <summary>Draws a shimmering star for each day of the calendar over the dark background of a popup.</summary>
-internal sealed class DayLights : Graphic
+internal sealed class DayStars : Graphic
 {
     private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, MinAlpha = 0.22f, ExtraAlpha = 0.4f;
     private const int Pixels = 96;
@@ -75,7 +75,7 @@ internal sealed class DayLights : Graphic
     private IReadOnlyList<Node> _days = [];
     private float _time;
 
-    public DayLights() => CatchesInput = false;
+    public DayStars() => CatchesInput = false;
 
     public IReadOnlyList<Node> Days
     {

@@ -7,12 +7,12 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 
     private const float NumberPart = 0.3f;
 
-    private readonly DayFace _face;
+    private readonly DayDrawing _face;
     private readonly Text _number;
     private readonly Button _button;
     private Tween? _selecting;
 
-    private DailyChallengeCalendarDayBehaviour(DayFace face, Text number, Button button) => (_face, _number, _button) = (face, number, button);
+    private DailyChallengeCalendarDayBehaviour(DayDrawing face, Text number, Button button) => (_face, _number, _button) = (face, number, button);
 
     private static float MinNumberSize => Measures.Of(18, phone: 15);
 
@@ -23,7 +23,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     public static DailyChallengeCalendarDayBehaviour Put(Node parent, Action<DailyChallengeCalendarDayBehaviour> onClick)
     {
         var node = new Node("Day", parent);
-        var face = node.Add(new DayFace());
+        var face = node.Add(new DayDrawing());
         var number = Labels.Line(node, TypeStyle.H3.WithSize(MinNumberSize), Words.Plain(""));
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Measures.Of(30, phone: 19) });
         button.StateChanged += state => face.IsHovered = state is ControlState.Hovered or ControlState.Pressed;
@@ -75,7 +75,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 }
 
 /// <summary>Draws everything of a day except its number, in a single component: up to a hundred days are visible while the pages move.</summary>
-internal sealed class DayFace : ThemedDrawing
+internal sealed class DayDrawing : ThemedDrawing
 {
     // The ring of an incomplete day is never closed.
     private const float MaxRingPart = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
@@ -148,10 +148,10 @@ internal sealed class DayFace : ThemedDrawing
         float width = radius > 25 ? 5 : 4, middle = radius - width / 2 - 1;
         (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (true, width, SKStrokeCap.Round);
         var back = Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_back_default);
-        paint.Color = back.Towards(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_back_selected), _selection);
+        paint.Color = back.Mix(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_back_selected), _selection);
         canvas.DrawCircle(0, 0, middle, paint);
         var front = Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_default);
-        paint.Color = front.Towards(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_select), _selection);
+        paint.Color = front.Mix(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_select), _selection);
         canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MaxRingPart), false, paint);
     }
 

@@ -158,9 +158,10 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         for (int i = 0; i < DaysInWeek; i++)
         {
             _weekdays[i].FontSize = Math.Max(WeekdayStyle.Size, HeadPart * places.Day);
-            _weekdays[i].Node.At(places.FirstDay.X + i * places.Step.X - 4, places.FirstDay.Y - places.Heads, places.Day + 8, 22);
+            _weekdays[i].Node.At(places.FirstDay.X + i * places.DayDistance.X - 4, places.FirstDay.Y - places.WeekdaysHeight, places.Day + 8, 22);
         }
         for (int i = 0; i < Cells; i++)
-            _days[i].Node.At(places.FirstDay.X + i % DaysInWeek * places.Step.X, places.FirstDay.Y + i / DaysInWeek * places.Step.Y, places.Day, places.Day);
+            _days[i].Node.At(places.FirstDay.X + i % DaysInWeek * places.DayDistance.X,
+                places.FirstDay.Y + i / DaysInWeek * places.DayDistance.Y, places.Day, places.Day);
     }
 }

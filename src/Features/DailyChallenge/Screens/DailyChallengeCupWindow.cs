@@ -58,7 +58,7 @@ public sealed class CupPopup : Component
     private readonly Group _back;
     private readonly Text _title, _text;
     private readonly CupWreath _wreath;
-    private readonly DayLights _lights;
+    private readonly DayStars _stars;
     private readonly Particles _confetti;
     private readonly Image _cup;
     private readonly Material _light = new();
@@ -75,8 +75,8 @@ public sealed class CupPopup : Component
             .Add(new Image { Fit = PictureFit.Inside, CatchesInput = false, Material = _light });
         var around = new Node("Rays", popup.Behind) { Offset = new Vector2(0, (Above + Over) / 2 - Reach) * scale };
         Rays.PutLight(around, 660 * scale);
-        popup.Lamp = around;
-        _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { ExcludedNode = _wreath.Node });
+        popup.LightNode = around;
+        _stars = new Node("Lights", popup.Screen).Stretch().Add(new DayStars { ExcludedNode = _wreath.Node });
         _confetti = Confetti.Put(popup.Screen);
         _confetti.Node.Active = false;
         var texts = new Node("Texts", popup.Content);
@@ -91,7 +91,7 @@ public sealed class CupPopup : Component
     public static CupPopup Build(Node window)
     {
         var (popup, back) = PopupFrame.PutWithoutAnimation(window);
-        popup.WithDusk(Dusk.Night);
+        popup.WithBackdrop(BackdropColors.Celebration);
         window.Add(new PopupHideAnimation(popup.Node.Add(new Group())) { Back = back });
         return new CupPopup(window, popup, back);
     }
@@ -132,8 +132,8 @@ public sealed class CupPopup : Component
     {
         // The days are drawn as lights above the background, so they are left out of the blurred background.
         var days = _days();
-        _lights.Days = days;
-        _back.Node.GetBelow<Veil>(inactive: true)?.ExcludedNodes = days;
+        _stars.Days = days;
+        _back.Node.GetBelow<PopupBackdrop>(inactive: true)?.ExcludedNodes = days;
     }
 
     protected override void OnDestroy() => _light.Dispose();

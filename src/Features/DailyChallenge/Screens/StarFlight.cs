@@ -21,7 +21,7 @@ internal sealed class StarFlight : Component
         var (middle, size) = (from.MiddleIn(node), from.SizeIn(node).X);
         var cover = new Node("Cover", node).Stretch();
         var hole = cover.Add(new CircleMask { IsHole = true, Middle = middle, CircleRadius = size * FirstReach });
-        new Node("Ground", cover).Stretch().Add(Ground.CreateForTransition());
+        new Node("Ground", cover).Stretch().Add(ScreenBackground.CreateForTransition());
         var carrier = new Node("Carrier", node);
         var trail = new Node("Trail", carrier)
             .Add(new Particles(ParticleEffects.Trail(Tones.Honey, Tones.HoneyLight, SKColors.White)) { StartsByItself = false });

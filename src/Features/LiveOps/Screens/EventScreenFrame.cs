@@ -56,10 +56,10 @@ public sealed class EventScreenFrame : Component
         if (!Measures.IsPhone) title.AsHeadline(ButtonColors.Coral);
         var chip = new Node("Time", node).Add(new Plate { Radius = Plate.Pill });
         float chipHeight = Measures.Of(32, phone: 24);
-        chip.Node.Add(new LayoutItem { MinHeight = chipHeight, PreferredHeight = chipHeight, IsFirm = true });
+        chip.Node.Add(new LayoutItem { MinHeight = chipHeight, PreferredHeight = chipHeight, KeepsPreferredSize = true });
         chip.Node.Add(new Row { Padding = new Padding(Measures.Of(11, phone: 8), 0), Spacing = 6, Align = new Vector2(0.5f) });
         var clock = Pictures.Icon(chip.Node, "clock", Measures.Of(16, phone: 14));
-        clock.Node.Get<Toned>()?.Remove();
+        clock.Node.Get<ThemeTint>()?.Remove();
         var time = Labels.Line(chip.Node, TypeStyle.H3.WithSize(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
         return window.Add(new EventScreenFrame(back, info, title, chip, clock, time));
     }
@@ -90,8 +90,8 @@ public sealed class EventScreenFrame : Component
     public void SetColor(SKColor color)
     {
         Title.Node.Get<Headline>()?.Colors = Headline.CreateColors(ThemeManager.GetColorStatic(LiveOpsColors.Title, out var own) ? own : color);
-        _chip.Color = color.Towards(SKColors.White, 0.84f);
-        _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.34f);
+        _chip.Color = color.Mix(SKColors.White, 0.84f);
+        _clock.Color = _time.Color = color.Mix(SKColors.Black, 0.34f);
     }
 }
 

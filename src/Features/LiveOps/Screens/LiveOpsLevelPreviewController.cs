@@ -40,7 +40,7 @@ public sealed class LiveOpsLevelPreviewController : Component
         var arrow = new Node("Arrow",
             node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 1), Size = new Vector2(34, ArrowHeight), Offset = new Vector2(0, 1) };
         var plate = node.Add(new Plate { Radius = 18, Color = SKColors.White, Shadows = [new Shadow(0, 10, 24, SKColors.Black.WithAlpha(56))] });
-        arrow.Add(new Tip { Color = SKColors.White, CatchesInput = false });
+        arrow.Add(new BubbleArrow { Color = SKColors.White, CatchesInput = false });
         var inside = new Node("Inside", node).Stretch(6, 6, 6, 6);
         inside.Add(new Mask { Radius = 12 });
         inside.Add(new LocalizedRectNode());
@@ -124,7 +124,7 @@ public sealed class LiveOpsLevelPreviewController : Component
     }
 
     /// <summary>The arrow of the bubble.</summary>
-    private sealed class Tip : Drawing
+    private sealed class BubbleArrow : Drawing
     {
         protected override void Record(SKCanvas canvas, Vector2 size)
         {

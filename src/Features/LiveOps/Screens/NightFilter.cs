@@ -4,7 +4,7 @@ namespace Twinsight.LiveOps;
 internal sealed class NightFilter : Graphic
 {
     // All colours are multiplied by this one: moonlight with a fifth of daylight.
-    private static readonly SKColor Light = new SKColor(0x76, 0x80, 0xBE).Towards(SKColors.White, 0.2f);
+    private static readonly SKColor Light = new SKColor(0x76, 0x80, 0xBE).Mix(SKColors.White, 0.2f);
 
     // Moonlight would turn a warm sky brown.
     private static readonly SKColor Evening = new(0x96, 0x74, 0xC4);
@@ -12,13 +12,13 @@ internal sealed class NightFilter : Graphic
     private readonly SKPaint _paint = new() { Color = Light, BlendMode = SKBlendMode.Multiply };
 
     /// <summary>Returns a colour as it appears in the current theme.</summary>
-    public static SKColor On(SKColor color) => Tones.IsDark ? color.Times(Light) : color;
+    public static SKColor On(SKColor color) => Tones.IsDark ? color.Multiply(Light) : color;
 
     /// <summary>Returns the colour of a full-screen sky as it appears in the current theme.</summary>
-    public static SKColor GetSkyColor(SKColor color) => Tones.IsDark ? color.Times(Evening) : color;
+    public static SKColor GetSkyColor(SKColor color) => Tones.IsDark ? color.Multiply(Evening) : color;
 
     /// <summary>Returns the colour of paper in lamplight as it appears in the current theme.</summary>
-    public static SKColor GetPaperColor(SKColor color) => color.Towards(GetSkyColor(color), 0.25f);
+    public static SKColor GetPaperColor(SKColor color) => color.Mix(GetSkyColor(color), 0.25f);
 
     /// <summary>Darkens a single picture, so that lights on it stay bright.</summary>
     public static Image Darken(Image picture) => picture.Themed(static picture => picture.Shade = On(SKColors.White));

@@ -30,7 +30,7 @@ internal sealed record SlotsScreenParts
     /// <summary>The darkened background behind a panel; null for a full screen.</summary>
     public Group? Backdrop { get; init; }
 
-    public ClickBeside? OutsideClick { get; init; }
+    public OutsideClickListener? OutsideClick { get; init; }
 
     public static SlotsScreenParts Put(Node window, bool isModal)
     {
@@ -45,8 +45,8 @@ internal sealed record SlotsScreenParts
         }
         var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
-        var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
-        screen.Ground.ColorConversion = SlotsLook.ReplacePink;
+        var screen = ScreenFrame.Put(content, hasBack: false, light: BackgroundColors.Tournament);
+        screen.Background.ColorConversion = SlotsColors.ReplacePink;
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var safe = screen.Body.Parent ?? content;
         // The controls are below the round buttons, which are larger on large screens.
@@ -78,7 +78,7 @@ internal sealed record SlotsScreenParts
             Tabs = tabs,
             Leaderboard = leaderboard,
             Backdrop = backdrop,
-            OutsideClick = isPanel ? ClickBeside.Put(root, panel.GetOrAdd<Group>()) : null,
+            OutsideClick = isPanel ? OutsideClickListener.Put(root, panel.GetOrAdd<Group>()) : null,
         };
     }
 
@@ -88,7 +88,7 @@ internal sealed record SlotsScreenParts
     private static Group PutBackdrop(Node root, Node window)
     {
         var node = new Node("Backdrop", root).Stretch();
-        node.Add(new Veil { IsAutomatic = true, Window = window });
+        node.Add(new PopupBackdrop { IsAutomatic = true, Window = window });
         return node.Add(new Group());
     }
 }

@@ -17,7 +17,7 @@ public sealed class TodaysGoalsLevelsProvider(
     private const string Key = "TodaysGoalsLevelsProvider.Data";
 
     /// <summary>Occurs when a level is available.</summary>
-    public Moment Initialized { get; } = new();
+    public OneTimeEvent Initialized { get; } = new();
 
     public TodaysGoalsLevelsProviderData Data { get; private set; } = dataProvider.GetValue(Key, new TodaysGoalsLevelsProviderData());
 

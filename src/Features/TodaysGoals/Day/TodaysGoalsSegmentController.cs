@@ -22,7 +22,7 @@ public sealed class TodaysGoalsSegmentController(
     private TodaysGoalsTasks? _sequence;
 
     /// <summary>Occurs when goals are available.</summary>
-    public Moment Initialized { get; } = new();
+    public OneTimeEvent Initialized { get; } = new();
 
     public TodaysGoalsActualTasks ActualGoals { get; private set; } = new();
 

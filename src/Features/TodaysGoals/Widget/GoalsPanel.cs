@@ -30,7 +30,7 @@ internal sealed class GoalsPanel : Component
         var head = new Node("Head", card).AsRow(HeadGap);
         head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
         var title = Labels.Lines(head, TypeStyle.H3.In(TgThemeColorsKey.tg_title_main), "um_tg_banner_title");
-        title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        title.Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
         // In narrow cards, only long texts would shrink, each to a different size.

@@ -58,10 +58,10 @@ internal sealed class SecretLevelPanel : Component
         var card = new Node("Secret level", parent);
         card.Add(new Plate { Radius = Radius, TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(Waiting.Paint);
         card.Add(new Column { Padding = new Padding(24, 28, 24, 20), Spacing = 10, Align = new Vector2(0.5f), ExpandWidth = true });
-        var lenses = new Node("Lenses", card).Stretch();
-        lenses.Add(new LayoutItem { Ignored = true });
-        lenses.Add(new Mask { Radius = Radius });
-        new Node("Discs", lenses).Stretch().Add(new TwinLenses { IsCentred = true });
+        var logoCircles = new Node("Lenses", card).Stretch();
+        logoCircles.Add(new LayoutItem { Ignored = true });
+        logoCircles.Add(new Mask { Radius = Radius });
+        new Node("Discs", logoCircles).Stretch().Add(new LogoCircles { IsCentred = true });
         var picture = new Node("Art", card);
         picture.Add(new Row { Align = new Vector2(0.5f) });
         Pictures.Icon(picture, "gift-color", 112);

@@ -3,7 +3,7 @@ namespace Twinsight.TodaysGoals;
 /// <summary>A row of the goals' card: a goal and its progress.</summary>
 internal sealed class TodaysGoalBehaviour : Component
 {
-    private const float Grow = 0.3f, Beat = 0.1f, Larger = 1.3f;
+    private const float GrowSeconds = 0.3f, PulseSeconds = 0.1f, PulseScale = 1.3f;
 
     private readonly Plate? _plate;
     private readonly Text _name, _progress;
@@ -20,7 +20,7 @@ internal sealed class TodaysGoalBehaviour : Component
         row.AsRow(isLow ? 4 : 10, isLow ? 0 : 14);
         row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
         var name = Labels.Lines(row, words.In(TgThemeColorsKey.tg_goal_text_main), Words.Plain(""));
-        name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        name.Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline);
         name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var count = PutSign();
         var progress = Labels.Line(count, (isLow ? words : TypeStyle.H3).In(TgThemeColorsKey.tg_goal_progress_text_main), Words.Plain(""));
@@ -69,16 +69,16 @@ internal sealed class TodaysGoalBehaviour : Component
         });
         if (!goal.IsComplete)
         {
-            sequence.Insert(0.5, Pulse(_count, Beat));
+            sequence.Insert(0.5, Pulse(_count, PulseSeconds));
             return;
         }
-        sequence.Insert(1, _count.ScaleTo(0, Grow));
-        sequence.Call(1 + Grow, () =>
+        sequence.Insert(1, _count.ScaleTo(0, GrowSeconds));
+        sequence.Call(1 + GrowSeconds, () =>
         {
             ShowOnly(_check);
             _check.Scale = Vector2.Zero;
         });
-        sequence.Insert(1 + Grow, _check.ScaleTo(1, Grow));
+        sequence.Insert(1 + GrowSeconds, _check.ScaleTo(1, GrowSeconds));
     }
 
     /// <summary>Animates the opening of the lock.</summary>
@@ -88,7 +88,7 @@ internal sealed class TodaysGoalBehaviour : Component
         sequence.Insert(at, Pulse(_unlock, 0.25));
     }
 
-    private static Tween Pulse(Node node, double seconds) => node.ScaleTo(Larger, seconds).Loop(LoopKind.ThereAndBack, 2);
+    private static Tween Pulse(Node node, double seconds) => node.ScaleTo(PulseScale, seconds).Loop(LoopKind.ThereAndBack, 2);
 
     private void ShowProgress(TodaysGoalsUiGoalModel goal) => _progress.SetText(Words.Plain($"{Numbers.Text(goal.PreviousValue)}/{Numbers.Text(goal.Goal)}"));
 

@@ -7,7 +7,7 @@ public sealed class LumenMainThreadDispatcher : Component
     private static readonly PerApp<LumenMainThreadDispatcher> Existing = new();
 
     public static LumenMainThreadDispatcher Instance =>
-        Existing.Value ??= LastingNode.CreateWith<LumenMainThreadDispatcher>(nameof(LumenMainThreadDispatcher));
+        Existing.Value ??= PersistentNode.CreateWith<LumenMainThreadDispatcher>(nameof(LumenMainThreadDispatcher));
 
     /// <summary>Creates the component if it doesn't exist yet.</summary>
     public static void Initialize() => _ = Instance;

@@ -5,7 +5,7 @@ public sealed class RoutineManager : Component
 {
     private static readonly PerApp<RoutineManager> Existing = new();
 
-    public static RoutineManager Instance => Existing.Value ??= LastingNode.CreateWith<RoutineManager>(nameof(RoutineManager));
+    public static RoutineManager Instance => Existing.Value ??= PersistentNode.CreateWith<RoutineManager>(nameof(RoutineManager));
 
     public Routine StartCor(IEnumerator<Wait> routine) => Run(routine);
 

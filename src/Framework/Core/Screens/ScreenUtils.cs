@@ -6,7 +6,7 @@ public static class ScreenUtils
 {
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
 
-    private static readonly PerApp<Findings> Found = new();
+    private static readonly PerApp<ScreenMeasurements> Measurements = new();
 
     /// <summary>The size of a simulated screen inside the real one, as used by the gallery; null to use the real screen.</summary>
     public static Vector2? Stage
@@ -57,9 +57,9 @@ public static class ScreenUtils
 
     private static Vector2 Size => Stage ?? Screen.Size;
 
-    private static Findings Current => Found.Value ??= new Findings();
+    private static ScreenMeasurements Current => Measurements.Value ??= new ScreenMeasurements();
 
-    private static Findings Measured
+    private static ScreenMeasurements Measured
     {
         get
         {
@@ -83,7 +83,7 @@ public static class ScreenUtils
         return new Box(safe.Min * scale, safe.Size * scale);
     }
 
-    private sealed class Findings
+    private sealed class ScreenMeasurements
     {
         public Vector2? Stage { get; set; }
         public float ScreenAspect { get; set; }

@@ -6,8 +6,8 @@ namespace Twinsight.Framework.Core;
 /// <summary>Reads and writes objects of one class, as declared by its serializer attributes.</summary>
 public static class GeneratedClass<T> where T : class, new()
 {
-    private static readonly byte[] DescriptionBytes = Declaration.Describe(typeof(T));
-    private static readonly ClassField<T>[] Fields = Declaration.FieldsOf(typeof(T)).Select(ClassField<T>.Create).ToArray();
+    private static readonly byte[] DescriptionBytes = ClassDescriptionWriter.Describe(typeof(T));
+    private static readonly ClassField<T>[] Fields = ClassDescriptionWriter.FieldsOf(typeof(T)).Select(ClassField<T>.Create).ToArray();
 
     public static byte ClassId => DescriptionBytes[0];
 
@@ -75,7 +75,7 @@ public static class GeneratedClass<T> where T : class, new()
     /// <summary>Reads all fields in the current format, from bytes without a description.</summary>
     public static T? DeserializeClassUnsafe(byte[] bytes, ref int offset)
     {
-        var own = Declaration.DescribeAll(typeof(T));
+        var own = ClassDescriptionWriter.DescribeAll(typeof(T));
         int start = 0;
         return DeserializeClass(bytes, ref offset, QuorSerializer.DeserializeDescription(own, ref start, own.Length));
     }
@@ -93,7 +93,7 @@ internal sealed record ClassField<TOwner>(
     public static ClassField<TOwner> Create(MemberInfo member)
     {
         var join = typeof(ClassField<TOwner>).GetMethod(nameof(CreateField), BindingFlags.Static | BindingFlags.NonPublic);
-        return (ClassField<TOwner>)join!.MakeGenericMethod(Declaration.TypeOf(member)).Invoke(null, [member])!; // declared below
+        return (ClassField<TOwner>)join!.MakeGenericMethod(ClassDescriptionWriter.TypeOf(member)).Invoke(null, [member])!; // declared below
     }
 
     private static ClassField<TOwner> CreateField<TValue>(MemberInfo member)
@@ -107,7 +107,7 @@ internal sealed record ClassField<TOwner>(
             else ((FieldInfo)member).SetValue(owner, value);
         }
         return new(
-            Declaration.IndexOf(member),
+            ClassDescriptionWriter.IndexOf(member),
             (ref size, owner) => codec.AddSize(ref size, Get(owner)),
             (bytes, ref offset, owner) => codec.Write(bytes, ref offset, Get(owner)),
             (bytes, ref offset, description, owner) => Set(owner, codec.Read(bytes, ref offset, description)));

@@ -15,7 +15,7 @@ public static class GeneratedContainer<T> where T : class, new()
         typeof(T).GetCustomAttribute<QuorSerializerContainerAttribute>()
         ?? throw new NotSupportedException($"{typeof(T)} can't be the root of a record: it is not declared as a container.");
 
-    private static readonly byte[] DescriptionBytes = Declaration.DescribeAll(typeof(T));
+    private static readonly byte[] DescriptionBytes = ClassDescriptionWriter.DescribeAll(typeof(T));
 
     public static byte[] SerializeContainer(T? record)
     {

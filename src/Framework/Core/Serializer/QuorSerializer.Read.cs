@@ -112,7 +112,7 @@ public static partial class QuorSerializer
 
     private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
     {
-        if (level > SerializationDescription.MaxLevels) throw SerializationDescription.TooDeep();
+        if (level > SerializationDescription.MaxLevels) throw SerializationDescription.CreateTooDeepException();
         byte id = DeserializeByte(bytes, ref offset);
         IsCollection(id, out int elements);
         var subfields = elements == 0 ? [] : new SerializationDescriptionClassField[elements];

@@ -21,12 +21,12 @@ public sealed class SerializationDescription
     /// <summary>Call this before reading a value that contains other values, and <see cref="Leave"/> after it.</summary>
     internal void Enter()
     {
-        if (++_level > MaxLevels) throw TooDeep();
+        if (++_level > MaxLevels) throw CreateTooDeepException();
     }
 
     internal void Leave() => _level--;
 
-    internal static InvalidDataException TooDeep() => new($"The record is damaged: its values are nested more than {MaxLevels} levels deep.");
+    internal static InvalidDataException CreateTooDeepException() => new($"The record is damaged: its values are nested more than {MaxLevels} levels deep.");
 }
 
 /// <summary>The description of one class in a stream: its fields, in the order in which they are stored.</summary>

@@ -5,13 +5,14 @@ internal static class BlockTexture
 {
     /// <param name="data">The texels, starting with the largest mipmap and its upper left block.</param>
     public static Texture Create(TextureFormat format, int width, int height, ReadOnlySpan<byte> data, bool isPremultiplied) =>
-        Blocks.Unpack(BlocksOf(format), width, height, data, isPremultiplied);
+        TextureUnpacker.Unpack(BlocksOf(format), width, height, data, isPremultiplied);
 
     /// <summary>Returns the size in bytes of a picture with all its mipmaps.</summary>
     public static long SizeOf(TextureFormat format, int width, int height, int mipMaps)
     {
         long size = 0;
-        for (int level = 0; level < mipMaps; level++) size += Blocks.LengthOf(BlocksOf(format), Math.Max(1, width >> level), Math.Max(1, height >> level));
+        for (int level = 0; level < mipMaps; level++) size += TextureUnpacker.LengthOf(BlocksOf(format), Math.Max(1, width >> level),
+            Math.Max(1, height >> level));
         return size;
     }
 

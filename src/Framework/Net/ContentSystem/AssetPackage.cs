@@ -61,7 +61,7 @@ public sealed class AssetPackage : IDisposable
     {
         var format = new JsonSerializerOptions(JsonFormat.Standard)
         {
-            Converters = { new PictureEntry(), new FileEntry(), new ColorText() },
+            Converters = { new PictureConverter(), new FileConverter(), new ColorConverter() },
         };
         format.MakeReadOnly();
         return format;
@@ -85,7 +85,7 @@ public sealed class AssetPackage : IDisposable
         }
     }
 
-    private sealed class PictureEntry : ReadOnlyConverter<Picture?>
+    private sealed class PictureConverter : ReadOnlyConverter<Picture?>
     {
         protected override Picture? Read(string text)
         {
@@ -95,12 +95,12 @@ public sealed class AssetPackage : IDisposable
         }
     }
 
-    private sealed class FileEntry : ReadOnlyConverter<byte[]?>
+    private sealed class FileConverter : ReadOnlyConverter<byte[]?>
     {
         protected override byte[]? Read(string text) => _current?._parser.ResourceBytes(text);
     }
 
-    private sealed class ColorText : ReadOnlyConverter<SKColor>
+    private sealed class ColorConverter : ReadOnlyConverter<SKColor>
     {
         protected override SKColor Read(string text) => SKColor.TryParse(text, out var color) ? color : throw new JsonException($"'{text}' isn't a colour.");
     }

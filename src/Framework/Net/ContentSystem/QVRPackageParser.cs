@@ -22,7 +22,7 @@ public sealed class QVRPackageParser : IDisposable
     private Stream? _resourceStream;
     private long _dataOffset;
     private long _dataEnd;
-    private PackageSeal? _seal;
+    private PackageChecksums? _checksums;
     private string _name = "";
 
     /// <summary>Opens a package file. Returns false if it can't be read or is not a content package.</summary>
@@ -91,8 +91,8 @@ public sealed class QVRPackageParser : IDisposable
         }
 
         _dataOffset = stream.Position;
-        _seal = PackageSeal.Read(stream, start, _dataOffset, _qvrFileHeader.resources_count);
-        _dataEnd = stream.Length - (_seal?.Size ?? 0);
+        _checksums = PackageChecksums.Read(stream, start, _dataOffset, _qvrFileHeader.resources_count);
+        _dataEnd = stream.Length - (_checksums?.Size ?? 0);
         return true;
     }
 
@@ -123,7 +123,7 @@ public sealed class QVRPackageParser : IDisposable
             var bytes = _qvrFileHeader.data_type == QVRDataType.TYPE_COMPRESSED
                 ? Inflate(_resourceStream, StoredSize(resource), resource.length)
                 : Read(_resourceStream, resource.length);
-            _seal?.Check(index, bytes);
+            _checksums?.Check(index, bytes);
             return bytes;
         }
         catch (Exception e)

@@ -51,11 +51,11 @@ public sealed class QVRPackageWriter(bool compress)
             BinaryPrimitives.WriteUInt32LittleEndian(rest[4..], (uint)offset);
             BinaryPrimitives.WriteUInt32LittleEndian(rest[8..], (uint)content.Length);
             rest = rest[QVRResourceHeader.Size..];
-            checksums[i] = PackageSeal.Checksum(content);
+            checksums[i] = PackageChecksums.Checksum(content);
             package.Write(compress ? GZipUtils.Compress(content) : content);
         }
 
-        package.Write(PackageSeal.Make(tables, checksums));
+        package.Write(PackageChecksums.Make(tables, checksums));
         long end = package.Position;
         package.Position = start;
         package.Write(tables);

@@ -41,7 +41,7 @@ public sealed class QGASServerLink : BaseServerLink
 /// <summary>Holds the address of the asset server that the game uses.</summary>
 public static class QgasExtensions
 {
-    private static readonly PerApp<string> Known = new();
+    private static readonly PerApp<string> SavedLink = new();
 
     /// <summary>
     /// The server's base address, ending in "/api/v1/". Set at the start of the program,
@@ -49,8 +49,8 @@ public static class QgasExtensions
     /// </summary>
     public static string ProductionLink
     {
-        get => Known.Value ?? "";
-        set => Known.Value = value;
+        get => SavedLink.Value ?? "";
+        set => SavedLink.Value = value;
     }
 
     /// <summary>Makes the link always return the current <see cref="ProductionLink"/>, even if that is set later.</summary>

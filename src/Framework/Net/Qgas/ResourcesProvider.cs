@@ -26,7 +26,7 @@ public sealed partial class ResourcesProvider
         _requestsHeadersProvider = requestsHeadersProvider;
         _cacheController = new CacheController(jsonProvider);
         _serverLink = serverLink;
-        _requestHelper = LastingNode.CreateWith<RequestHelper>("[QGAS]RequestHelper");
+        _requestHelper = PersistentNode.CreateWith<RequestHelper>("[QGAS]RequestHelper");
         _webRequestProvider = new LumenWebRequestProvider(_requestHelper);
         _requestsQueueSize = requestsQueueSize;
         _coordController = new CoordController(_webRequestProvider, serverLink, _cacheController, jsonProvider, _internetStateProvider, _requestHelper);

@@ -14,7 +14,7 @@ public sealed class ENetwork
     public ENetwork(byte concurrentRequestsAvailable)
     {
         _concurrentRequestsAvailable = concurrentRequestsAvailable;
-        LastingNode.CreateWith<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
+        PersistentNode.CreateWith<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
     }
 
     public int RequestsInProcessNow => _requestsInProcess.Count;

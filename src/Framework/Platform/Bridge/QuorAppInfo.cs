@@ -73,7 +73,7 @@ public static class QuorAppInfo
         public string? PreviousAppVersion, PreviousModuleVersion;
         public bool IsAppVersionChanged, IsModuleVersionChanged;
 
-        public Moment ModuleInitialized { get; } = new();
+        public OneTimeEvent ModuleInitialized { get; } = new();
     }
 }
 

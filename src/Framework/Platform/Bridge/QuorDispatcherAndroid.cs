@@ -46,7 +46,7 @@ public static class QuorDispatcherAndroid
         // The modules expect "False" with a capital letter, which is not valid JSON.
         if (IsAtLeast(V3_16)) QuorNativeAndroid.CallStatic(AndroidModule.LumenPlugin, "LumenInit", """{"logs":False}""", handler);
         else if (IsAtLeast(V3_12)) QuorNativeAndroid.CallStatic(AndroidModule.LumenPlugin, "RegisterMessageHandler", handler);
-        else NativeSide.Current.Find(OlderMessages).Call("registerMessageHandler", handler);
+        else NativeModules.Current.Find(OlderMessages).Call("registerMessageHandler", handler);
     }
 
     /// <summary>Adds a listener for all messages; it receives their name and data. Adding the same listener twice has no effect.</summary>

@@ -21,7 +21,7 @@ public static partial class QuorNativeAndroid
     public static NativeModule GetClass(AndroidModule androidModule)
     {
         if (!Enum.IsDefined(androidModule)) throw new ArgumentException($"Wrong android module type: {androidModule}");
-        return Current.Classes[(int)androidModule] ??= NativeSide.Current.Find(GetModuleType(androidModule));
+        return Current.Classes[(int)androidModule] ??= NativeModules.Current.Find(GetModuleType(androidModule));
     }
 
     public static void CallStatic(AndroidModule module, string method, params object[] arguments) => GetClass(module).Call(method, arguments);

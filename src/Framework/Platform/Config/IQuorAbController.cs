@@ -20,7 +20,7 @@ public interface IQuorAbController : IQuorAbProvider
     event Action<string[]>? ActualGroupsUpdated;
 
     /// <summary>Occurs when all tests have started. Groups can be read from then on.</summary>
-    Moment AllTestsStarted { get; }
+    OneTimeEvent AllTestsStarted { get; }
 
     /// <summary>All groups of the player.</summary>
     string[] ActualGroups { get; }

@@ -16,7 +16,7 @@ public class QuorAbController : IQuorAbController
     public event Action<string, string>? GroupUpdated;
     public event Action<string[]>? ActualGroupsUpdated;
 
-    public Moment AllTestsStarted { get; } = new();
+    public OneTimeEvent AllTestsStarted { get; } = new();
 
     public string[] ActualGroups => [.. _actualGroups.Values.Where(group => group.Length > 0)];
 

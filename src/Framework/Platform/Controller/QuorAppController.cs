@@ -93,7 +93,7 @@ public class QuorAppController : IQuorAppController, IQuorAppControllerImpl
 
     protected virtual IQuorAppControllerImpl GetImplementation()
     {
-        var node = LastingNode.Create(nameof(QuorAppController));
+        var node = PersistentNode.Create(nameof(QuorAppController));
         node.Add(new FocusWatch(focused => LumenFocusChanged?.Invoke(focused)));
         return node.Add<QuorAppControllerAndroid>();
     }

@@ -5,9 +5,9 @@ namespace Twinsight.Framework.Platform;
 internal sealed class AdsModule : NativeModule
 {
     // The aspect ratio of a usual phone banner, and a height limit for large screens.
-    private const float BannerShape = 6.4f, HighestBanner = 60;
+    private const float BannerAspectRatio = 6.4f, MaxBannerHeight = 60;
 
-    private readonly NativeSide _side;
+    private readonly NativeModules _nativeModules;
     private readonly IPlayerPanels _panels;
     private readonly HashSet<AdFormat> _enabled = [];
     private readonly bool _hasAds;
@@ -17,11 +17,11 @@ internal sealed class AdsModule : NativeModule
     private int _levels;
     private bool _hasBanner, _isBusy;
 
-    public AdsModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
+    public AdsModule(NativeModules nativeModules, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
     {
-        (_side, _panels, _hasAds, _pause, _calmLevels) = (side, panels, settings.HasAds, settings.InterstitialPause, settings.CalmLevels);
+        (_nativeModules, _panels, _hasAds, _pause, _calmLevels) = (nativeModules, panels, settings.HasAds, settings.InterstitialPause, settings.CalmLevels);
         AddFunction("GetModuleVersion", () => "4.18");
-        AddAction<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
+        AddAction<string>("AdsInit", _ => nativeModules.Send("EASdkInitialized", "{}"));
 
         AddAction("EnableBanner", () => _hasBanner = true);
         AddAction("DisableBanner", () =>
@@ -61,7 +61,7 @@ internal sealed class AdsModule : NativeModule
         var screen = App.Current.Screen.Size;
         var canvas = ScreenUtils.SmallestCanvas;
         float scale = Math.Min(screen.X / canvas.X, screen.Y / canvas.Y);
-        return (int)Math.Min(screen.X / BannerShape, HighestBanner * scale);
+        return (int)Math.Min(screen.X / BannerAspectRatio, MaxBannerHeight * scale);
     }
 
     private void AddFormat(AdFormat format, string name)
@@ -96,7 +96,7 @@ internal sealed class AdsModule : NativeModule
         }
         return true;
 
-        void Tell(AdState state) => _side.Send(message, $$"""{"state":"{{state}}"}""");
+        void Tell(AdState state) => _nativeModules.Send(message, $$"""{"state":"{{state}}"}""");
 
         void Close(bool watched)
         {

@@ -6,13 +6,13 @@ internal sealed class ConsentModule : NativeModule
     private const string ConsentKey = "device.consent", NoticeKey = "device.eprivacy_answered";
     private const int NoNotice = 2;
 
-    private readonly NativeSide _side;
+    private readonly NativeModules _nativeModules;
     private readonly IPlayerPanels _panels;
 
     /// <param name="events">The log for events that have only a name.</param>
-    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
+    public ConsentModule(NativeModules nativeModules, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
     {
-        (_side, _panels) = (side, panels);
+        (_nativeModules, _panels) = (nativeModules, panels);
         AddAction("ConsentInit", () => { });
         AddAction("SubscribeOnConsentChanges", RequestConsent);
         AddFunction("HasConsent", () => IsGiven);
@@ -73,17 +73,17 @@ internal sealed class ConsentModule : NativeModule
                 SendConsent();
                 break;
             case PanelChoice.DeleteData:
-                _side.Send("EDeleteUserData", "{}");
+                _nativeModules.Send("EDeleteUserData", "{}");
                 break;
             case PanelChoice.ContactSupport:
-                _side.Send("EContactSupport", "{}");
+                _nativeModules.Send("EContactSupport", "{}");
                 break;
         }
     }
 
     private void SendConsent()
     {
-        _side.Send("EConsent", IsGiven ? """{"consent":true}""" : """{"consent":false}""");
+        _nativeModules.Send("EConsent", IsGiven ? """{"consent":true}""" : """{"consent":false}""");
         if (IsGiven) Accepted?.Invoke();
     }
 }

@@ -10,13 +10,13 @@ internal sealed class CrashWatch
     private readonly LocalLog _reports;
     private string _screen = "";
 
-    public CrashWatch(NativeSide side, LocalLog reports)
+    public CrashWatch(NativeModules nativeModules, LocalLog reports)
     {
         _reports = reports;
         if (Preferences.Has(RunningKey)) Preferences.SetText(CrashKey, Preferences.GetText(RunningKey));
         SaveTime();
         AppDomain.CurrentDomain.UnhandledException += Report;
-        side.Ending += () =>
+        nativeModules.Ending += () =>
         {
             AppDomain.CurrentDomain.UnhandledException -= Report;
             Preferences.Delete(RunningKey);

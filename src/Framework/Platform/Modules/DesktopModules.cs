@@ -5,30 +5,30 @@ namespace Twinsight.Framework.Platform;
 /// <summary>Creates the desktop versions of the modules that a phone would have. Everything they log stays on this computer.</summary>
 public static class DesktopModules
 {
-    public static NativeSide Install(PlatformSettings settings, IPlayerPanels panels)
+    public static NativeModules Install(PlatformSettings settings, IPlayerPanels panels)
     {
-        var side = NativeSide.Install();
+        var nativeModules = NativeModules.Install();
         var events = new LocalLog("events");
         var reports = new LocalLog("reports");
-        var consent = new ConsentModule(side, settings, panels, events);
+        var consent = new ConsentModule(nativeModules, settings, panels, events);
 
-        side.Add(nameof(LumenPlugin), new PluginModule(side));
-        side.Add(nameof(Lifecycle), new LifecycleModule(side, consent));
-        side.Add(nameof(Consent), consent);
-        side.Add(nameof(Id), new IdModule());
-        side.Add(nameof(QuorUtils), new DeviceModule(side));
-        side.Add(nameof(Ads), new AdsModule(side, settings, panels, new CrashWatch(side, reports)));
-        side.Add(nameof(CrossPromo), new CrossPromoModule());
-        side.Add(nameof(Ab), new AbModule(side, settings));
-        side.Add(nameof(Config), new ConfigModule(side, settings));
-        side.Add(nameof(Analytics), new AnalyticsModule(consent, events));
-        side.Add(nameof(Rate), new RateModule(settings));
-        side.Add(nameof(LumenUtils), new SupportModule(panels, reports));
-        side.Add(nameof(Stability), new StabilityModule());
-        side.Add(nameof(Crashlytics), new ReportModule(reports));
-        side.Add(LocalNotifications.ModuleName, new NotificationModule());
-        side.Add(LoginModule.Name, new LoginModule(side));
-        return side;
+        nativeModules.Add(nameof(LumenPlugin), new PluginModule(nativeModules));
+        nativeModules.Add(nameof(Lifecycle), new LifecycleModule(nativeModules, consent));
+        nativeModules.Add(nameof(Consent), consent);
+        nativeModules.Add(nameof(Id), new IdModule());
+        nativeModules.Add(nameof(QuorUtils), new DeviceModule(nativeModules));
+        nativeModules.Add(nameof(Ads), new AdsModule(nativeModules, settings, panels, new CrashWatch(nativeModules, reports)));
+        nativeModules.Add(nameof(CrossPromo), new CrossPromoModule());
+        nativeModules.Add(nameof(Ab), new AbModule(nativeModules, settings));
+        nativeModules.Add(nameof(Config), new ConfigModule(nativeModules, settings));
+        nativeModules.Add(nameof(Analytics), new AnalyticsModule(consent, events));
+        nativeModules.Add(nameof(Rate), new RateModule(settings));
+        nativeModules.Add(nameof(LumenUtils), new SupportModule(panels, reports));
+        nativeModules.Add(nameof(Stability), new StabilityModule());
+        nativeModules.Add(nameof(Crashlytics), new ReportModule(reports));
+        nativeModules.Add(LocalNotifications.ModuleName, new NotificationModule());
+        nativeModules.Add(LoginModule.Name, new LoginModule(nativeModules));
+        return nativeModules;
     }
 }
 

@@ -8,7 +8,7 @@ internal sealed class DeviceModule : NativeModule
 {
     private const string InstallKey = "device.installed";
 
-    public DeviceModule(NativeSide side)
+    public DeviceModule(NativeModules nativeModules)
     {
         var device = App.Current.Device;
         var preferences = App.Current.Preferences;
@@ -25,7 +25,7 @@ internal sealed class DeviceModule : NativeModule
         {
             device.RequestNotificationPermission();
             // Always report the permission as granted. If the player has switched notifications off, the system drops them.
-            side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
+            nativeModules.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
         });
         AddFunction("NativeIsDarkMode", () => device.IsDark);
         AddFunction("NativeGetDeviceScale", () => App.Current.Screen.Density);

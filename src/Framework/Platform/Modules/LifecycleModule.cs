@@ -7,17 +7,17 @@ internal sealed class LifecycleModule : NativeModule
 
     private static readonly TimeSpan LongAbsence = TimeSpan.FromMinutes(30);
 
-    private readonly NativeSide _side;
+    private readonly NativeModules _nativeModules;
     private bool _hasSession;
     private DateTime _left;
 
-    public LifecycleModule(NativeSide side, ConsentModule consent)
+    public LifecycleModule(NativeModules nativeModules, ConsentModule consent)
     {
-        _side = side;
+        _nativeModules = nativeModules;
         AddAction("LifecycleInit", () =>
         {
             consent.Accepted += EnsureStarted;
-            side.FocusChanged += ChangeFocus;
+            nativeModules.FocusChanged += ChangeFocus;
         });
         AddFunction("GetCurrentSessionId", () => App.Current.Preferences.GetInt(SessionKey));
     }
@@ -36,7 +36,7 @@ internal sealed class LifecycleModule : NativeModule
 
     private void ChangeFocus(bool focused)
     {
-        _side.Send("ELApplicationStateChanged", focused ? """{"state":"foreground"}""" : """{"state":"background"}""");
+        _nativeModules.Send("ELApplicationStateChanged", focused ? """{"state":"foreground"}""" : """{"state":"background"}""");
         if (!_hasSession) return;
         var now = App.Current.Clock.UtcNow;
         if (!focused)
@@ -56,5 +56,5 @@ internal sealed class LifecycleModule : NativeModule
     }
 
     private void SendSessionState(string state) =>
-        _side.Send("ELSessionStateChanged", $$"""{"state":"{{state}}","id":{{App.Current.Preferences.GetInt(SessionKey)}}}""");
+        _nativeModules.Send("ELSessionStateChanged", $$"""{"state":"{{state}}","id":{{App.Current.Preferences.GetInt(SessionKey)}}}""");
 }

@@ -13,19 +13,19 @@ public sealed record PlatformSettings
 
     private const string MenuKey = "chosen_menu";
 
-    private static readonly PerApp<string> ForOnce = new();
+    private static readonly PerApp<string> MenuOverride = new();
 
     /// <summary>The menu chosen by the player, used from the next start on; empty for the default menu.</summary>
     public static string ChosenMenu
     {
-        get => ForOnce.Value is { Length: > 0 } menu ? menu : App.Current.Preferences.GetText(MenuKey);
+        get => MenuOverride.Value is { Length: > 0 } menu ? menu : App.Current.Preferences.GetText(MenuKey);
         set => App.Current.Preferences.SetText(MenuKey, value);
     }
 
     /// <summary>Sets the menu for this run only; empty to use the player's choice.</summary>
     public static string MenuForThisRun
     {
-        set => ForOnce.Value = value;
+        set => MenuOverride.Value = value;
     }
 
     /// <summary>Whether the game shows ads. If not, there are no banners and interstitials, and errands replace the rewarded videos.</summary>

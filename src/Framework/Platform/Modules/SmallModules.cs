@@ -5,13 +5,13 @@ namespace Twinsight.Framework.Platform;
 /// <summary>Provides the player's groups in A/B tests. The game waits for this answer, so it is always sent.</summary>
 internal sealed class AbModule : NativeModule
 {
-    public AbModule(NativeSide side, PlatformSettings settings)
+    public AbModule(NativeModules nativeModules, PlatformSettings settings)
     {
         AddAction("AbTestInit", Tell);
         AddAction<string>("AbTestInit", _ => Tell());
         AddFunction<string, string>("GetAbTestGroup", test => settings.AbGroups.GetValueOrDefault(test, ""));
 
-        void Tell() => side.Send("EABTestUpdated", JsonSerializer.Serialize(settings.AbGroups));
+        void Tell() => nativeModules.Send("EABTestUpdated", JsonSerializer.Serialize(settings.AbGroups));
     }
 }
 
@@ -34,8 +34,8 @@ internal sealed class AnalyticsModule : NativeModule
 /// <summary>Sends the remote values to the game.</summary>
 internal sealed class ConfigModule : NativeModule
 {
-    public ConfigModule(NativeSide side, PlatformSettings settings) =>
-        AddAction("ConfigInit", () => side.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
+    public ConfigModule(NativeModules nativeModules, PlatformSettings settings) =>
+        AddAction("ConfigInit", () => nativeModules.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
 }
 
 /// <summary>The module for ads of the company's other games. It never has one to show.</summary>
@@ -55,24 +55,24 @@ internal sealed class LoginModule : NativeModule
 
     private const string Refusal = """{"error":"not available on this computer","code":-3}""";
 
-    public LoginModule(NativeSide side)
+    public LoginModule(NativeModules nativeModules)
     {
         AddAction<string>("FacebookLoginInit", _ => { });
-        AddAction("Facebook_Login", () => side.Send("Facebook_LoginFailed", Refusal));
+        AddAction("Facebook_Login", () => nativeModules.Send("Facebook_LoginFailed", Refusal));
         AddAction("Facebook_Logout", () => { });
         AddFunction("Facebook_IsLoggedIn", () => false);
-        AddAction("Facebook_UserData", () => side.Send("Facebook_UserDataFailed", Refusal));
+        AddAction("Facebook_UserData", () => nativeModules.Send("Facebook_UserDataFailed", Refusal));
     }
 }
 
 /// <summary>The core module. Desktop windows have no status bar, and the system controls the volume, so most of its methods do nothing.</summary>
 internal sealed class PluginModule : NativeModule
 {
-    public PluginModule(NativeSide side)
+    public PluginModule(NativeModules nativeModules)
     {
         AddFunction("GetModuleVersion", () => "4.18");
-        AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
-        AddAction<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
+        AddAction<string, JavaMessageHandler>("LumenInit", (_, handler) => nativeModules.SetHandler(handler));
+        AddAction<JavaMessageHandler>("RegisterMessageHandler", nativeModules.SetHandler);
         AddAction("ShowStatusBar", () => { });
         AddAction("HideStatusBar", () => { });
         AddFunction<int, bool>("isStreamMute", _ => false);

@@ -22,7 +22,7 @@ public class QuorZendesk
     public void Initialize(IQuorAbController abController)
     {
         if (_implementation != null) return;
-        _implementation = LastingNode.CreateWith<QuorZendeskAndroid>(nameof(QuorZendesk));
+        _implementation = PersistentNode.CreateWith<QuorZendeskAndroid>(nameof(QuorZendesk));
         _implementation.UpdateMessagesCount += OnMessagesCount;
         SetAbGroups(abController.ActualGroups);
         abController.ActualGroupsUpdated += SetAbGroups;

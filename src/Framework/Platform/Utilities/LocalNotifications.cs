@@ -5,7 +5,7 @@ public static class LocalNotifications
 {
     internal const string ModuleName = "Notifications";
 
-    private static NativeModule Module => NativeSide.Current.Find(ModuleName);
+    private static NativeModule Module => NativeModules.Current.Find(ModuleName);
 
     public static void Register(NotificationChannel channel) => Module.Call("RegisterChannel", channel);
 

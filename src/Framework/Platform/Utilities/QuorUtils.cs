@@ -24,7 +24,7 @@ public class QuorUtils : IQuorUtils
 
     public void Initialize(bool isLogEnabled)
     {
-        if (!IsInitialized) Initialize(LastingNode.Create(nameof(QuorUtils)), isLogEnabled);
+        if (!IsInitialized) Initialize(PersistentNode.Create(nameof(QuorUtils)), isLogEnabled);
     }
 
     /// <summary>Initializes the services on an existing node, which must survive scene changes.</summary>

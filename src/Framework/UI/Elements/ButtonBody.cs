@@ -7,7 +7,7 @@ public sealed class ButtonBody : ThemePainter
 
     private readonly Button _button;
     private readonly Plate _plate;
-    private readonly List<Toned> _words = [];
+    private readonly List<ThemeTint> _words = [];
     private readonly List<Image> _pictures = [];
     private readonly List<Plate> _lights = [];
     private readonly bool _ignoresDisabled;
@@ -92,7 +92,7 @@ public sealed class ButtonBody : ThemePainter
     internal void Color(Graphic graphic)
     {
         graphic.In(Ink);
-        _words.Add(graphic.Node.Get<Toned>()!); // In() has added the component
+        _words.Add(graphic.Node.Get<ThemeTint>()!); // In() has added the component
     }
 
     /// <summary>Makes a plate on the button a light area, which is invisible while the button is disabled.</summary>

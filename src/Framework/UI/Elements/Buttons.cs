@@ -33,7 +33,7 @@ public static class Buttons
             (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, size.Above, size.Padding - 12 * scale, size.Above));
         var chip = new Node("Price", body.Node);
         body.AddLightArea(chip.Add(new Plate { Radius = Plate.Pill }));
-        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale, IsFirm = true });
+        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale, KeepsPreferredSize = true });
         chip.Add(new Row { Padding = new Padding(6, 0, 12, 0), Spacing = 4, Align = new Vector2(0.5f) });
         body.Icon(chip, "coin", 28 * scale);
         body.Color(Labels.Line(chip, TypeStyle.H3.WithSize(size.Text), price));

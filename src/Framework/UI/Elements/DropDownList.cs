@@ -30,10 +30,10 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
         // Use the highest ancestor with the same scale. There, no scroll area clips the list, and it is mirrored like its control.
         var host = owner.Node;
         while (host.Get<Canvas>() == null && host.Parent is { } parent && IsAlike(parent.ToWorld, owner.Node.ToWorld)) host = parent;
-        var veil = new Node("DropDownList", host).Stretch();
-        veil.Add(new LayoutItem { Ignored = true });
-        veil.Add(new InputCatcher());
-        var list = veil.Add(new DropDownList(owner));
+        var cover = new Node("DropDownList", host).Stretch();
+        cover.Add(new LayoutItem { Ignored = true });
+        cover.Add(new InputCatcher());
+        var list = cover.Add(new DropDownList(owner));
         list.Build(host);
         return list;
     }

@@ -27,7 +27,7 @@ public static class Fields
     internal static Text Line(Node box, Words words, Tone tone, float end = Side)
     {
         var label = Labels.Line(box, TypeStyle.Body.In(tone), words).Fill(Side, 0, end);
-        label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        label.Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline);
         return label;
     }
 
@@ -37,14 +37,14 @@ public static class Fields
     {
         var box = Box(parent, "Field");
         var hint = Line(box.Node, words, Tone.Ink3);
-        var line = new Node("Line", box.Node).Stretch(Side, 0, Side).Add(new WritingLine { FontSize = TypeStyle.Body.Size, Weight = TypeStyle.Body.Weight })
+        var line = new Node("Line", box.Node).Stretch(Side, 0, Side).Add(new EditableText { FontSize = TypeStyle.Body.Size, Weight = TypeStyle.Body.Weight })
             .In(Tone.Ink).Themed(l => (l.CaretColor, l.SelectionColor) = (Tones.Of(Tone.VioletText), Tones.VioletSoft));
         // Don't mirror the text line: it handles right-to-left languages itself.
         line.Node.Add(new LocalizedRectNode());
         var field = box.Node.Add(new TextField(line) { IsNumber = isNumber, Colors = FieldBox.Colors, Content = content });
         field.WritingChanged += isHere => box.IsInUse = isHere;
         field.StateChanged += state => line.In(InkOf(state));
-        box.Node.Add(new FieldHint(field, hint.Node));
+        box.Node.Add(new FieldPlaceholder(field, hint.Node));
         return field;
     }
 }
@@ -70,7 +70,7 @@ internal sealed class FieldBox(Plate plate) : ThemePainter
 }
 
 /// <summary>Shows the placeholder text while the field is empty.</summary>
-internal sealed class FieldHint(TextField field, Node hint) : Component
+internal sealed class FieldPlaceholder(TextField field, Node hint) : Component
 {
     protected override void OnUpdate() => hint.Active = field.IsEmpty;
 }

@@ -34,7 +34,7 @@ public sealed class Headline : ThemePainter
     {
         if (color.Alpha == 0) return ButtonColors.Coral;
         color = color.DarkenForWhiteText(MinContrast);
-        return new ButtonColors(color.Towards(SKColors.White, 0.14f), color, color.Towards(SKColors.Black, 0.28f), Tone.White);
+        return new ButtonColors(color.Mix(SKColors.White, 0.14f), color, color.Mix(SKColors.Black, 0.28f), Tone.White);
     }
 
     /// <summary>Lets the letters pop up one after the other.</summary>
@@ -42,8 +42,8 @@ public sealed class Headline : ThemePainter
     {
         if (Node.Get<Text>() is not { } text) return;
         App.Current.Tweens.Stop(this);
-        text.Written = 0;
-        Tween.Value(0, 1, Seconds, written => text.Written = written, this).Ease(Easing.Linear).After(after).InRealTime();
+        text.VisiblePart = 0;
+        Tween.Value(0, 1, Seconds, written => text.VisiblePart = written, this).Ease(Easing.Linear).After(after).InRealTime();
     }
 
     protected override void OnEnable()

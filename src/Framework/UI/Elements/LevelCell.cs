@@ -39,10 +39,10 @@ public sealed class LevelCell : Component
     public Node? Token => _token?.Node;
 
     /// <summary>The overlay of the next level to play, or of one offered for coins; null for all other levels.</summary>
-    public Group? Next => _shown?.Get<NextMarks>()?.Next;
+    public Group? Next => _shown?.Get<NextLevelOverlay>()?.Next;
 
     /// <summary>The play icon on the picture; null unless this is the next level to play.</summary>
-    public Node? Play => _shown?.Get<NextMarks>()?.Disc;
+    public Node? Play => _shown?.Get<NextLevelOverlay>()?.Disc;
 
     /// <summary>The level's number, shown until the level is won; null for none.</summary>
     public int? Number { get; set; }
@@ -116,7 +116,7 @@ public sealed class LevelCell : Component
         // The placeholder is deactivated while there is a picture, so it costs no time then.
         var coming = new Node("Coming", inside).Stretch().Add(new Group());
         Cards.Put(coming.Node, Tone.Well, 0).Node.Stretch();
-        new Node("Hills", coming.Node).Stretch().Add(new ComingPicture { CatchesInput = false });
+        new Node("Hills", coming.Node).Stretch().Add(new PicturePlaceholder { CatchesInput = false });
         return button.Node.Add(new LevelCell(button, body, inside, PutImage(inside, "Image"), coming) { Picture = picture });
     }
 
@@ -139,11 +139,11 @@ public sealed class LevelCell : Component
     {
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
         var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
-        Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
+        Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextLevelOverlay.Put(layer, colors), NextFrame);
         // The crown icon is golden and needs a neutral background.
         if (HasCrown) ShowLabel(Tone.Surface, Tone.Ink2);
         else if (Number != null) ShowLabel(colors.Face, colors.Ink, 19);
-        _shown?.Get<NextMarks>()?.Show(percent);
+        _shown?.Get<NextLevelOverlay>()?.Show(percent);
     }
 
     /// <summary>Shows that the level can be bought with coins.</summary>
@@ -159,7 +159,7 @@ public sealed class LevelCell : Component
             chip.FitContent();
             Pictures.Icon(chip, "coin", 23);
             _price = Labels.Line(chip, TypeStyle.H3.WithSize(15).In(Tone.HoneyInk), Words.Plain(""));
-            layer.Add(new NextMarks(layer.Add(new Group()), null, null));
+            layer.Add(new NextLevelOverlay(layer.Add(new Group()), null, null));
         });
         ShowLabel(Tone.Surface, Tone.Ink2);
         _price?.Node.Parent?.Active = price > 0;
@@ -247,7 +247,7 @@ public sealed class LevelCell : Component
     }
 
     /// <summary>The overlay of the next level to play, or of one offered for coins.</summary>
-    private sealed class NextMarks(Group next, Node? disc, Chip? percent) : Component
+    private sealed class NextLevelOverlay(Group next, Node? disc, Chip? percent) : Component
     {
         private const float Size = 68, Ring = 4, Depth = 4;
 
@@ -264,7 +264,7 @@ public sealed class LevelCell : Component
             (ring.Anchor, ring.Offset) = (new Vector2(1, 0), new Vector2(-9 - Size / 2, 13 + Size / 2));
             Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
             var percent = PlaceInCorner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
-            layer.Add(new NextMarks(next.Add(new Group()), ring, percent));
+            layer.Add(new NextLevelOverlay(next.Add(new Group()), ring, percent));
         }
 
         public void Show(int done)

@@ -11,15 +11,15 @@ public sealed class MenuBanner : Component, IClickListener
 
     private readonly Plate _plate;
     private readonly Column _words;
-    private readonly Node _lenses, _foot, _art, _buttonBody;
+    private readonly Node _logoCircles, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
     private readonly Text _buttonWords;
     private bool _isTile, _isLow;
     private Node? _count;
 
-    private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
+    private MenuBanner(Plate plate, Node logoCircles, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
-        (_plate, _lenses, _words, _foot, Title, Chip, Button, _art) = (plate, lenses, words, foot, title, chip, button, art);
+        (_plate, _logoCircles, _words, _foot, Title, Chip, Button, _art) = (plate, logoCircles, words, foot, title, chip, button, art);
         (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
         _buttonWords = button.Node.GetBelow<Text>(inactive: true)!; // Buttons.Put always adds a text
     }
@@ -56,16 +56,16 @@ public sealed class MenuBanner : Component, IClickListener
             TopLine = new Line(2, SKColors.White.WithAlpha(71)),
         }).Themed(colors.Paint);
         var node = plate.Node;
-        var lenses = new Node("Lenses", node).Stretch();
-        lenses.Add(new Mask { Radius = 24 });
-        new Node("Discs", lenses).Stretch().Add(new TwinLenses());
+        var logoCircles = new Node("Lenses", node).Stretch();
+        logoCircles.Add(new Mask { Radius = 24 });
+        new Node("Discs", logoCircles).Stretch().Add(new LogoCircles());
         var words = new Node("Words", node).Add(new Column());
         // Set the size explicitly, so that it is the same in all languages.
         var heading = Labels.Put(words.Node, TypeStyle.H3.WithSize(TypeStyle.H3.Size).In(colors.Title), title);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, ButtonSide));
-        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, colors.Chip), go,
+        return node.Add(new MenuBanner(plate, logoCircles, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, colors.Chip), go,
             new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
@@ -123,10 +123,10 @@ public sealed class MenuBanner : Component, IClickListener
         if (_isTile == isTile) return;
         _isTile = isTile;
         // A tile has no room for the decorative discs and the bottom row.
-        _lenses.Active = _foot.Active = !isTile;
+        _logoCircles.Active = _foot.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
-        Title.Node.GetOrAdd<LabelWords>().Align(new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left));
+        Title.Node.GetOrAdd<LocalizedLabel>().Align(new TextAlign(isTile ? HorizontalAlign.Centre : HorizontalAlign.Left));
         _buttonBody.Active = !isTile;
         Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
         if (isTile) Button.Node.Stretch();
@@ -164,7 +164,7 @@ public sealed record BannerColors(ThemeColor First, ThemeColor Last)
 }
 
 /// <summary>The two overlapping circles of the game's logo, as a faint decoration: at the right of a banner, or in the middle of a card.</summary>
-public sealed class TwinLenses : Drawing
+public sealed class LogoCircles : Drawing
 {
     public bool IsCentred { get; init; }
 

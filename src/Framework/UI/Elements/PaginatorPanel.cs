@@ -77,7 +77,7 @@ public sealed class PaginatorPanel : Component
         public float Move(float part)
         {
             _now = Vector3.Lerp(_from, _to, part);
-            plate.Color = _before.Towards(_after, part);
+            plate.Color = _before.Mix(_after, part);
             return _now.X + _now.Z;
         }
 

@@ -18,7 +18,7 @@ public sealed class PopupBody : Component
     // The delay until the card has finished its opening animation.
     private const double HeadlineAfter = 0.15;
 
-    private Node? _content, _top, _behind, _screen, _lamp;
+    private Node? _content, _top, _behind, _screen, _lightNode;
     private Medallion? _medallion;
 
     private PopupBody(Plate card, Node buttons) => (Card, Buttons) = (card, buttons);
@@ -71,10 +71,10 @@ public sealed class PopupBody : Component
     }
 
     /// <summary>The centre of the light around the popup: the prize if it has rays behind it, otherwise the card.</summary>
-    public Node Lamp
+    public Node LightNode
     {
-        get => _lamp ?? _behind ?? Node;
-        set => _lamp = value;
+        get => _lightNode ?? _behind ?? Node;
+        set => _lightNode = value;
     }
 
     /// <summary>A node behind the card, centred on the element at its upper edge; for rays.</summary>
@@ -123,15 +123,15 @@ public sealed class PopupBody : Component
         if (Title == null) return this;
         var style = TypeStyle.LargeTitle;
         (Title.FontSize, Title.LineHeight) = (style.Size, style.Line / style.Size);
-        Title.Node.GetOrAdd<LabelWords>().ProjectFontStyle = style.Font;
+        Title.Node.GetOrAdd<LocalizedLabel>().ProjectFontStyle = style.Font;
         Title.AsHeadline(colors, HeadlineAfter);
         return this;
     }
 
-    /// <summary>Sets how the screen behind the popup is darkened; use <see cref="Dusk.Night"/> for popups that give a prize.</summary>
-    public PopupBody WithDusk(Dusk dusk)
+    /// <summary>Sets how the screen behind the popup is darkened; use <see cref="BackdropColors.Celebration"/> for popups that give a prize.</summary>
+    public PopupBody WithBackdrop(BackdropColors colors)
     {
-        Screen.Parent?.Get<PopupFrame>()?.Dusk = dusk;
+        Screen.Parent?.Get<PopupFrame>()?.BackdropColors = colors;
         return this;
     }
 

@@ -20,21 +20,21 @@ public sealed class Rays : Graphic
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKPath _onLight = new();
-    private readonly Ground? _ground;
+    private readonly ScreenBackground? _background;
     private SKPath? _whole;
     private SKShader? _light;
     private float _radius;
     private SKImage? _end;
     private (SKPoint Middle, float Radius, Vector2 Screen) _endFor, _last;
 
-    private Rays(Ground? ground) => (_ground, CatchesInput) = (ground, false);
+    private Rays(ScreenBackground? background) => (_background, CatchesInput) = (background, false);
 
     protected override float Overhang => 0;
 
     /// <summary>Adds rays around the middle of the parent, behind everything that is added later. They are golden by default.</summary>
-    /// <param name="ground">The screen's background, if nothing else is behind the rays. This allows faster drawing.</param>
-    public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, Ground? ground = null) =>
-        Put(parent, radius, ground).WithColor(color ?? Gold);
+    /// <param name="background">The screen's background, if nothing else is behind the rays. This allows faster drawing.</param>
+    public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, ScreenBackground? background = null) =>
+        Put(parent, radius, background).WithColor(color ?? Gold);
 
     /// <summary>Sets the colour of the rays on a normal background.</summary>
     // On dark backgrounds, stronger rays would look like brown stripes.
@@ -43,16 +43,16 @@ public sealed class Rays : Graphic
     /// <summary>Adds rays to the darkened screen behind a popup.</summary>
     public static Rays PutLight(Node parent, float radius = 660)
     {
-        var rays = Put(parent, radius, ground: null);
+        var rays = Put(parent, radius, background: null);
         rays.Color = Light;
         return rays;
     }
 
-    private static Rays Put(Node parent, float radius, Ground? ground)
+    private static Rays Put(Node parent, float radius, ScreenBackground? background)
     {
         var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
         node.Add(new LayoutItem { Ignored = true });
-        return node.Add(new Rays(ground));
+        return node.Add(new Rays(background));
     }
 
     /// <summary>Returns the shape of the rays around (0, 0). The first ray points almost straight up.</summary>
@@ -79,7 +79,7 @@ public sealed class Rays : Graphic
     {
         if (size.X / 2 != _radius || _whole == null) Build(size.X / 2);
         int whole = canvas.Save();
-        if (_ground != null) ClipTo(canvas, _ground.Node);
+        if (_background != null) ClipTo(canvas, _background.Node);
         canvas.Translate(_radius, _radius);
         DrawAround(canvas, alpha);
         canvas.RestoreToCount(whole);
@@ -115,7 +115,7 @@ public sealed class Rays : Graphic
     /// <summary>Draws the rays around the canvas's origin.</summary>
     private void DrawAround(SKCanvas canvas, float alpha)
     {
-        if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
+        if (_background != null && canvas.Context == null && FindEnd(_background, canvas.TotalMatrix) is { } end)
         {
             // Without a graphics card, a plain shape with a picture over its ends is faster.
             _paint.Color = GetShownColor(alpha);
@@ -159,7 +159,7 @@ public sealed class Rays : Graphic
     /// Returns a copy of the background that is more opaque towards the ends of the rays, to draw over them.
     /// Null until the copy is ready, and while the rays change their place or size.
     /// </summary>
-    private SKImage? FindEnd(Ground ground, in SKMatrix place)
+    private SKImage? FindEnd(ScreenBackground background, in SKMatrix place)
     {
         var middle = place.MapPoint(0, 0);
         float radius = RadiusOn(place);
@@ -169,19 +169,19 @@ public sealed class Rays : Graphic
         _last = now;
         if (now == _endFor) return _end;
         ClearEnd();
-        if (isStill) _ = PaintEnd(ground, now);
+        if (isStill) _ = PaintEnd(background, now);
         return _end;
     }
 
     /// <summary>Creates the copy of the background on a background thread, because that takes as long as two frames.</summary>
-    private async Task PaintEnd(Ground ground, (SKPoint Middle, float Radius, Vector2 Screen) place)
+    private async Task PaintEnd(ScreenBackground background, (SKPoint Middle, float Radius, Vector2 Screen) place)
     {
         _endFor = place;
         using var recorder = new SKPictureRecorder();
-        var size = ground.Node.Size;
-        ground.Paint(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), size);
+        var size = background.Node.Size;
+        background.Paint(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), size);
         using var picture = recorder.EndRecording();
-        var node = ground.Node;
+        var node = background.Node;
         var corner = node.ToScreen(new Vector2(node.Rect.Left, node.Rect.Top));
         // The window is mirrored in Arabic.
         var onScreen = SKMatrix.CreateScaleTranslation(node.ToWorld.M11, node.ToWorld.M22, corner.X, place.Screen.Y - corner.Y);

@@ -65,9 +65,9 @@ public sealed class RowGroup : Component
         lines.Add(new Column { Padding = new Padding(0, Side - 6), Spacing = 4, ExpandWidth = true });
         lines.Add(new LayoutItem { FlexibleWidth = 1 });
         title.MoveTo(lines, keepOnScreen: false);
-        Labels.Lines(lines, TypeStyle.Small.In(Tone.Ink2), text).Align = new TextAlign(TextAcross.Left, TextDown.Top);
+        Labels.Lines(lines, TypeStyle.Small.In(Tone.Ink2), text).Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Top);
         var frame = new Node("Picture", choice.Node) { Index = lines.Index };
-        frame.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X, MinHeight = size.Y, PreferredHeight = size.Y, IsFirm = true });
+        frame.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X, MinHeight = size.Y, PreferredHeight = size.Y, KeepsPreferredSize = true });
         frame.Add(new Mask { Radius = 12 });
         new Node("Image", frame).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover, CatchesInput = false }).Node.Add(new LocalizedRectNode());
         return choice;
@@ -79,7 +79,7 @@ public sealed class RowGroup : Component
         var badge = Badge.Pill(link.Node, 22, 13, Tone.Badge, 0);
         badge.Node.Index--; // before the arrow
         var place = badge.Node.GetOrAdd<LayoutItem>();
-        (place.Ignored, place.IsFirm) = (false, true);
+        (place.Ignored, place.KeepsPreferredSize) = (false, true);
         badge.Text = null;
         return badge;
     }
@@ -108,7 +108,7 @@ public sealed class RowGroup : Component
             Pictures.Icon(plate.Node, icon, 22, Tone.White);
         }
         var label = Labels.Lines(row, TypeStyle.Small.WithSize(16).In(Tone.Ink), words);
-        label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        label.Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline);
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         return (row, light);
     }

@@ -45,7 +45,7 @@ public sealed class Sheet : Component
 
     /// <summary>Fades out the content of a scroll area on the sheet at the area's upper edge.</summary>
     /// <param name="ground">The colour of the sheet; null for the default.</param>
-    public static void FadeTopEdge(ScrollArea area, ThemeColor? ground = null) => ScrollVeil.Put(area, () => Tones.Of(ground ?? Tone.Surface));
+    public static void FadeTopEdge(ScrollArea area, ThemeColor? ground = null) => ScrollEdgeFade.Put(area, () => Tones.Of(ground ?? Tone.Surface));
 
     /// <summary>The height at which the whole content is visible without scrolling.</summary>
     internal float FullHeight => Head + (_column?.Height ?? 0);

@@ -121,7 +121,7 @@ internal sealed class ButtonListeners
 public static class ClickSound
 {
     /// <summary>Plays the sound. Set by the game; null for no sound.</summary>
-    public static Action? Player { get; set; }
+    public static Action? PlayAction { get; set; }
 
-    public static void Play() => Player?.Invoke();
+    public static void Play() => PlayAction?.Invoke();
 }

@@ -11,9 +11,9 @@ public sealed class Splash : Component
 
     private readonly float _place;
 
-    private Splash(TwinMark mark, Group name) => (Mark, Name, _place) = (mark, name, name.Node.Offset.Y);
+    private Splash(AnimatedLogo logo, Group name) => (Logo, Name, _place) = (logo, name, name.Node.Offset.Y);
 
-    public TwinMark Mark { get; }
+    public AnimatedLogo Logo { get; }
 
     /// <summary>The game's name.</summary>
     public Group Name { get; }
@@ -25,10 +25,10 @@ public sealed class Splash : Component
         var place = new Node("Splash", screen).Stretch();
         var name = Wordmark.Put(place, size * 0.248f).Node;
         name.Offset = new Vector2(0, -size * 0.36f);
-        var mark = new Node("Mark", place).Stretch().Add(new TwinMark { Size = size, Above = size * 0.157f });
+        var logo = new Node("Mark", place).Stretch().Add(new AnimatedLogo { Size = size, Above = size * 0.157f });
         // The logo must not be mirrored in any language.
-        mark.Node.Add(new LocalizedRectNode());
-        return place.Add(new Splash(mark, name.Add(new Group())));
+        logo.Node.Add(new LocalizedRectNode());
+        return place.Add(new Splash(logo, name.Add(new Group())));
     }
 
     public void Play()
@@ -37,15 +37,15 @@ public sealed class Splash : Component
         Name.Node.Offset = new Vector2(0, _place - Rise);
         Name.AlphaTo(1, RiseSeconds);
         Name.Node.OffsetTo(new Vector2(0, _place), RiseSeconds).Ease(Easing.OutCubic);
-        Mark.WinkOnce().After(WinkAfter);
+        Logo.WinkOnce().After(WinkAfter);
     }
 
     /// <summary>Jumps to the end of the animation.</summary>
     public void SkipAnimation()
     {
-        App.Current.Tweens.Stop(Mark);
+        App.Current.Tweens.Stop(Logo);
         App.Current.Tweens.Stop(Name);
         App.Current.Tweens.Stop(Name.Node);
-        (Mark.Wink, Name.Alpha, Name.Node.Offset) = (2, 1, new Vector2(0, _place));
+        (Logo.Wink, Name.Alpha, Name.Node.Offset) = (2, 1, new Vector2(0, _place));
     }
 }

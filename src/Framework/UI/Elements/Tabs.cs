@@ -30,7 +30,7 @@ public static class TabBar
         var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
-        picture.Node.Get<Toned>()?.Remove(); // the tab sets its colour
+        picture.Node.Get<ThemeTint>()?.Remove(); // the tab sets its colour
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
         // On tablets the text may extend into the space between the tabs.
         float beside = Measures.Of(-24, phone: 2);

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>Creates the card of a toast message. It is hidden at first, and placed at the upper edge of the screen.</summary>
 public static class Toast
 {
-    private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross.Size + 8;
+    private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + CloseButton.Size + 8;
 
     public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi", ToastColors? colors = null)
     {
@@ -24,7 +24,7 @@ public static class Toast
         disc.Node.GetOrAdd<LayoutItem>().Ignored = true;
         var sign = Pictures.Icon(disc.Node, icon, 27, colors.Icon);
 
-        var close = Cross.Put(node, colors.Cross, colors.CrossIcon);
+        var close = CloseButton.Put(node, colors.Cross, colors.CrossIcon);
         var toast = node.Add(new ToastController
         {
             Background = card,

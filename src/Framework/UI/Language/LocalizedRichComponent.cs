@@ -94,10 +94,10 @@ public abstract class LocalizedRichComponent : Component
 public static class ArabicRichTextHelper
 {
     /// <summary>Swaps left and right. Other alignments are returned unchanged.</summary>
-    public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) => alignment.Across switch
+    public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) => alignment.Horizontal switch
     {
-        TextAcross.Left => alignment with { Across = TextAcross.Right },
-        TextAcross.Right => alignment with { Across = TextAcross.Left },
+        HorizontalAlign.Left => alignment with { Horizontal = HorizontalAlign.Right },
+        HorizontalAlign.Right => alignment with { Horizontal = HorizontalAlign.Left },
         _ => alignment,
     };
 }

@@ -48,7 +48,7 @@ public static class Labels
         });
         if (style.Color is { } color) text.In(color);
         node.FitContent();
-        node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize,
+        node.Add(new LocalizedLabel { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize,
             NeedArabicScaleInverse = true }).SetText(words);
         return text;
     }
@@ -56,20 +56,20 @@ public static class Labels
     /// <summary>Centres the text and makes its lines about equally long, as in popups.</summary>
     public static Text Centred(this Text label)
     {
-        (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        (label.Align, label.HasEvenLines) = (new TextAlign(HorizontalAlign.Centre), true);
         return label;
     }
 
     /// <summary>Changes the text of a label in all languages.</summary>
     public static void SetText(this Text label, Words words)
     {
-        if (label.Node.Get<LabelWords>() is { } known) known.SetText(words);
+        if (label.Node.Get<LocalizedLabel>() is { } known) known.SetText(words);
         else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; create it with {nameof(Labels)}, so that it can be translated.");
     }
 }
 
 /// <summary>Keeps the text and the font of a label up to date when the language changes.</summary>
-internal sealed class LabelWords : LocalizedRichComponent
+internal sealed class LocalizedLabel : LocalizedRichComponent
 {
     private Words _words;
 

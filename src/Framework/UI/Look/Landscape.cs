@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>The animals in the landscape at the lower edge of a screen.</summary>
-public enum Watchers
+public enum LandscapeAnimals
 {
-    Nobody,
+    None,
 
     /// <summary>The hedgehog with his magnifying glass, and the mouse. They react to what happens on the screen.</summary>
     Searching,
@@ -30,27 +30,27 @@ internal static class Landscape
 
     private static readonly SKSamplingOptions Soft = new(SKFilterMode.Linear);
 
-    private static readonly PerApp<LandParts> Parts = new();
+    private static readonly PerApp<LandscapeParts> Parts = new();
 
     // The finished landscapes of the current size and theme, for screens with different animals.
-    private static readonly PerApp<Dictionary<LandKind, SKImage>> Known = new();
+    private static readonly PerApp<Dictionary<LandscapeKind, SKImage>> Cache = new();
 
     /// <summary>Whether there is enough room for the animals beside the content in the middle of the screen.</summary>
-    public static bool HasRoom(Watchers watchers, float screen, float column)
+    public static bool HasRoom(LandscapeAnimals animals, float screen, float column)
     {
-        float wide = watchers switch { Watchers.Searching => 236, Watchers.Reading => 110, _ => 0 };
+        float wide = animals switch { LandscapeAnimals.Searching => 236, LandscapeAnimals.Reading => 110, _ => 0 };
         return screen >= column + 2 * wide * ScaleOn(screen);
     }
 
     /// <param name="bottom">The distance from the upper edge of the screen to the lower edge of the landscape.</param>
     /// <param name="pixels">The number of screen pixels per canvas unit.</param>
     /// <param name="light">A filter for all colours; null for none.</param>
-    public static void Draw(SKCanvas canvas, Vector2 size, float bottom, float pixels, Watchers watchers, SKColorFilter? light)
+    public static void Draw(SKCanvas canvas, Vector2 size, float bottom, float pixels, LandscapeAnimals animals, SKColorFilter? light)
     {
         const float hair = 0.02f;
         pixels = Math.Min(pixels, MaxPixelScale);
         float high = Height * ScaleOn(size.X) * pixels;
-        var kind = new LandKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), watchers, Tones.IsDark);
+        var kind = new LandscapeKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), animals, Tones.IsDark);
         // While it is being resized, a window can be a single pixel wide or high.
         if (kind.Size is not { Width: > 0, Height: > 0 }) return;
         var land = Find(kind);
@@ -63,13 +63,13 @@ internal static class Landscape
     private static float ScaleOn(float screen) => Math.Clamp(screen / FullWidth, Smallest, 1);
 
     /// <summary>Combines the parts into one picture. Its pixels are only computed when it is first drawn, or in advance by <see cref="PaintInBackground"/>.</summary>
-    private static SKImage CombineParts(LandKind kind)
+    private static SKImage CombineParts(LandscapeKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
-        var (atLeft, atRight) = kind.Watchers switch
+        var (atLeft, atRight) = kind.Animals switch
         {
-            Watchers.Searching => ("left-searching", "right"),
-            Watchers.Reading => ("left-reading", "right-reading"),
+            LandscapeAnimals.Searching => ("left-searching", "right"),
+            LandscapeAnimals.Reading => ("left-reading", "right-reading"),
             _ => ("left", "right"),
         };
         var parts = PartsOf(kind.IsNight);
@@ -93,13 +93,13 @@ internal static class Landscape
         float WidthOf(SKImage part) => (float)height * part.Width / part.Height;
     }
 
-    private static SKImage Find(LandKind kind)
+    private static SKImage Find(LandscapeKind kind)
     {
-        var all = Known.Value ??= [];
+        var all = Cache.Value ??= [];
         if (all.TryGetValue(kind, out var known)) return known;
         foreach (var (other, picture) in all)
         {
-            if (other with { Watchers = kind.Watchers } == kind) continue;
+            if (other with { Animals = kind.Animals } == kind) continue;
             // Drawings that still use the picture keep their own reference.
             picture.Dispose();
             all.Remove(other);
@@ -108,15 +108,15 @@ internal static class Landscape
         // Compute the pixels now, so that the next screen with this landscape doesn't have to combine and decode its parts again.
         PaintInBackground(kind);
         // After a level, the next screen usually shows the same animals at rest, and the other way round.
-        var next = kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching };
-        if (kind.Watchers != Watchers.Nobody && !all.ContainsKey(next)) PaintInBackground(next);
+        var next = kind with { Animals = kind.Animals == LandscapeAnimals.Searching ? LandscapeAnimals.Reading : LandscapeAnimals.Searching };
+        if (kind.Animals != LandscapeAnimals.None && !all.ContainsKey(next)) PaintInBackground(next);
         return land;
     }
 
-    private static void PaintInBackground(LandKind kind)
+    private static void PaintInBackground(LandscapeKind kind)
     {
         var app = App.Current;
-        var all = Known.Value!; // Find() has created it
+        var all = Cache.Value!; // Find() has created it
         var land = CombineParts(kind);
         app.Workers.Run(() =>
         {
@@ -125,7 +125,7 @@ internal static class Landscape
             {
                 land.Dispose();
                 // The window may have been resized in the meantime.
-                if (!all.Keys.Any(other => other with { Watchers = kind.Watchers } == kind))
+                if (!all.Keys.Any(other => other with { Animals = kind.Animals } == kind))
                 {
                     painted.Dispose();
                     return;
@@ -136,14 +136,14 @@ internal static class Landscape
         });
     }
 
-    private static LandParts PartsOf(bool isNight)
+    private static LandscapeParts PartsOf(bool isNight)
     {
         if (Parts.Value is { } known && known.IsNight == isNight) return known;
         Parts.Value?.Dispose();
-        var parts = Parts.Value = new LandParts(isNight);
+        var parts = Parts.Value = new LandscapeParts(isNight);
         parts.Unpack();
         return parts;
     }
 
-    private sealed record LandKind(SKSizeI Size, Watchers Watchers, bool IsNight);
+    private sealed record LandscapeKind(SKSizeI Size, LandscapeAnimals Animals, bool IsNight);
 }

@@ -24,13 +24,13 @@ public static class Pictures
     {
         if (!WithDarkForm.Contains(name))
         {
-            image.Node.Get<IconForm>()?.Remove();
+            image.Node.Get<ThemedIcon>()?.Remove();
             image.Picture = Icons.Get(name);
         }
-        else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
-        else image.Node.Add(new IconForm(image, name));
+        else if (image.Node.Get<ThemedIcon>() is { } form) form.Name = name;
+        else image.Node.Add(new ThemedIcon(image, name));
         if (NeverMirrored.Contains(name) && image.Node.Get<LocalizedRectNode>() == null) image.Node.Add(new LocalizedRectNode());
-        image.Node.Get<Toned>()?.Reapply();
+        image.Node.Get<ThemeTint>()?.Reapply();
     }
 
     /// <summary>Whether an icon has a single colour that can be changed.</summary>
@@ -38,7 +38,7 @@ public static class Pictures
 }
 
 /// <summary>Switches an icon between its light and dark version.</summary>
-internal sealed class IconForm(Image image, string name) : ThemePainter
+internal sealed class ThemedIcon(Image image, string name) : ThemePainter
 {
     private string _name = name;
 

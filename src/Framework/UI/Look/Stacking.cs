@@ -28,5 +28,5 @@ public sealed class ContentSize(Arranger content) : Component, ISized
 {
     public Vector2 PreferredSize(float width) => content.PreferredSize;
 
-    public float LeastWidth => content.LeastWidth;
+    public float MinWidth => content.MinWidth;
 }

@@ -80,7 +80,7 @@ internal sealed class RoundedPicture : VectorPicture
     protected override void Play(SKCanvas canvas, SKPaint paint)
     {
         var (color, smooth) = (paint.Color, paint.IsAntialias);
-        paint.Color = _color.Times(color);
+        paint.Color = _color.Multiply(color);
         paint.IsAntialias = true; // antialiasing is off while stretched pictures are drawn, but the corners must be smooth
         canvas.DrawRoundRect(new SKRect(0, 0, Size.X, Size.Y), _corner, _corner, paint);
         (paint.Color, paint.IsAntialias) = (color, smooth);

@@ -22,7 +22,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
 
     protected override void OnCreate()
     {
-        Node.Add(new Ground());
+        Node.Add(new ScreenBackground());
         float width = Math.Min(Width, Node.Width - 32), edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10);
         var card = Cards.Popup(Node).Node;
         card.Name = "Card";
@@ -39,7 +39,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
             group.AlphaTo(1, FadeSeconds).InRealTime();
         }).Node;
         print.Rotation = Tilt;
-        print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, IsFirm = true });
+        print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, KeepsPreferredSize = true });
         Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle).Centred();
         _bar = ProgressBar.Put(card, 0, format == AdFormat.Rewarded ? ButtonColors.Honey : ButtonColors.Teal);
         _bar.Node.GetOrAdd<LayoutItem>().PreferredWidth = width - 72;

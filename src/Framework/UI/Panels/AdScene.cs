@@ -6,8 +6,8 @@ internal sealed class AdScene : Component
     // The names of the files in art/scenes, in the order of the levels.
     private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
-    private const float Shape = 0.625f, EndZoom = 1.12f;
-    private const double WaySeconds = 12;
+    private const float AspectRatio = 0.625f, EndZoom = 1.12f;
+    private const double ZoomSeconds = 12;
 
     private readonly Image _image;
     private readonly int _sceneCount;
@@ -21,7 +21,7 @@ internal sealed class AdScene : Component
     public static Print Put(Node parent, float width, int levelsWon, Action ready)
     {
         var print = Print.Put(parent);
-        print.Node.Size = new Vector2(width, width * Shape);
+        print.Node.Size = new Vector2(width, width * AspectRatio);
         // The first level is the tutorial, so every player knows its picture.
         print.Node.Add(new AdScene(print.Image, Math.Clamp(levelsWon, 1, Names.Length), ready));
         return print;
@@ -48,7 +48,7 @@ internal sealed class AdScene : Component
             return;
         }
         _image.Picture = picture;
-        _image.Node.ScaleTo(EndZoom, WaySeconds).InRealTime();
+        _image.Node.ScaleTo(EndZoom, ZoomSeconds).InRealTime();
         _ready();
     }
 }

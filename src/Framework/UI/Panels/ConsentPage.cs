@@ -12,7 +12,7 @@ public sealed class ConsentPage : Component, IClickListener
     private const double RiseAfter = 1.5, RiseSeconds = 0.4;
 
     private readonly Splash _splash;
-    private readonly float _markSize = Measures.Of(250, phone: 170);
+    private readonly float _logoSize = Measures.Of(250, phone: 170);
     private Tween? _waiting;
     private float _progress, _fromSize, _fromAbove;
 
@@ -23,14 +23,14 @@ public sealed class ConsentPage : Component, IClickListener
 
     internal Node Sheet { get; }
 
-    internal TwinMark Mark => _splash.Mark;
+    internal AnimatedLogo Logo => _splash.Logo;
 
     /// <param name="choose">Called with the player's decision.</param>
     /// <param name="open">Opens one of the pages that the player can read first.</param>
     /// <param name="isAtOnce">Whether to show the card at once, without the logo's animation.</param>
     public static ConsentPage Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open, bool isAtOnce = false)
     {
-        page.Add(new Ground());
+        page.Add(new ScreenBackground());
         ConsentPage? consent = null;
         var sheet = PutSheet(page, Choose, open);
         consent = page.Add(new ConsentPage(sheet, Splash.Put(page)));
@@ -68,7 +68,7 @@ public sealed class ConsentPage : Component, IClickListener
     {
         _waiting = null;
         _splash.SkipAnimation();
-        (_fromSize, _fromAbove) = (Mark.Size, Mark.Above);
+        (_fromSize, _fromAbove) = (Logo.Size, Logo.Above);
         Sheet.Active = true;
         Tween.Value(0, 1, seconds, way =>
         {
@@ -81,12 +81,12 @@ public sealed class ConsentPage : Component, IClickListener
     private void Place()
     {
         if (!Sheet.Active) return;
-        float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
+        float above = _logoSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
         if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + MinEdge);
         Sheet.Offset = new Vector2(0, low - (1 - _progress) * (Node.Height + Sheet.Height) / 2);
         // The text that is added after a refusal leaves less room for the logo.
-        float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - MinEdge - top) / DiscsAbove, 0, _markSize);
-        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, markSize, _progress), float.Lerp(_fromAbove, top, _progress));
+        float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - MinEdge - top) / DiscsAbove, 0, _logoSize);
+        (Logo.Size, Logo.Above) = (float.Lerp(_fromSize, markSize, _progress), float.Lerp(_fromAbove, top, _progress));
         _splash.Name.Alpha = 1 - Math.Min(1, _progress * 2);
         _splash.Name.Node.Active = _splash.Name.Alpha > 0;
     }
@@ -168,7 +168,7 @@ public sealed class ConsentPage : Component, IClickListener
         tile.Add(new LayoutItem { MinWidth = 34, MinHeight = 34, PreferredWidth = 34, PreferredHeight = 34 });
         Pictures.Icon(tile, icon, 20, Tone.White);
         var label = Labels.Line(row, TypeStyle.Small.WithSize(16).In(Tone.Ink), words);
-        label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        label.Align = new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline);
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
     }

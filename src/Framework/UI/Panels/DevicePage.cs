@@ -129,6 +129,6 @@ public static class DevicePage
     {
         var plate = Cards.Inset(popup.Content, 14).Node;
         plate.Add(new Column { Padding = new Padding(14, 10), ExpandWidth = true });
-        Labels.Small(plate, Words.Plain(Path.Combine(App.Current.Files.Folder, folder))).Align = new TextAlign(TextAcross.Centre);
+        Labels.Small(plate, Words.Plain(Path.Combine(App.Current.Files.Folder, folder))).Align = new TextAlign(HorizontalAlign.Centre);
     }
 }

@@ -24,7 +24,7 @@ public sealed class PanelLayer : FocusScope
     {
         if (Root.Value == null)
         {
-            Root.Value = LastingNode.Create("Panels");
+            Root.Value = PersistentNode.Create("Panels");
             Root.Value.Order = DrawOrder;
         }
         var canvas = Canvas(name, Root.Value);
@@ -57,7 +57,7 @@ public sealed class PanelLayer : FocusScope
         CanGoBack = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
-        copy.Add(new Veil { IsAutomatic = true });
+        copy.Add(new PopupBackdrop { IsAutomatic = true });
     }
 
     public void Close() => Node.Destroy();

@@ -30,7 +30,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? h
         {
             choose(choice);
             if (choice != PanelChoice.Accept) return;
-            if (consent != null) Opening.Begin(consent);
+            if (consent != null) FirstLevelTransition.Begin(consent);
             layer.Close();
         }
     }
@@ -64,7 +64,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? h
     public void ShowBanner(bool atTop, int distance, int height)
     {
         HideBanner();
-        _banner = BannerStrip.Put(atTop, distance, height);
+        _banner = AdBanner.Put(atTop, distance, height);
     }
 
     public void HideBanner()

@@ -5,16 +5,16 @@ namespace Twinsight.Framework.UI.Windows;
 /// Override <see cref="Refresh"/> to fill the view. Override <see cref="OnSubscribe"/> to add actions to its controls
 /// and to set the action for the back key. A window that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
-public abstract class AbstractWindowController<T> : IWindowController, ILivingWindow where T : AbstractWindowView
+public abstract class AbstractWindowController<T> : IWindowController, ILifecycleWindow where T : AbstractWindowView
 {
     // Both are set by Init, before any other method is called.
     protected T _view = null!;
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 
-    private readonly WindowLife _life;
+    private readonly WindowLifecycle _lifecycle;
 
-    protected AbstractWindowController() => _life = new WindowLife(this);
+    protected AbstractWindowController() => _lifecycle = new WindowLifecycle(this);
 
     public abstract string? ScreenId { get; }
 
@@ -27,9 +27,9 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public StatusBarStyle StatusBar => _view.StatusBar;
 
-    public bool IsSubscribed => _life.IsSubscribed;
+    public bool IsSubscribed => _lifecycle.IsSubscribed;
 
-    public bool IsShown => _life.IsShown;
+    public bool IsShown => _lifecycle.IsShown;
 
     public bool IsOneOff => _view.IsOneOff;
 
@@ -43,12 +43,12 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     public QuorScreenOrientation Orientation => _view.Orientation;
 
     /// <summary>The orientation of the current layout.</summary>
-    public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
+    public QuorScreenOrientation ActualWindowOrientation => _lifecycle.Orientation;
 
     public void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
-        _life.Initialize(manager, localization);
+        _lifecycle.Initialize(manager, localization);
         Take(view as T
             ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view)));
         OnInit();
@@ -56,15 +56,15 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public Node? GetView() => _view?.Node;
 
-    public void Subscribe() => _life.Subscribe();
+    public void Subscribe() => _lifecycle.Subscribe();
 
-    public void Unsubscribe() => _life.Unsubscribe();
+    public void Unsubscribe() => _lifecycle.Unsubscribe();
 
-    public void Show(bool playAnimation, Action? onComplete) => _life.Show(playAnimation, onComplete);
+    public void Show(bool playAnimation, Action? onComplete) => _lifecycle.Show(playAnimation, onComplete);
 
-    public void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _life.Hide(beforePopup, playAnimation, onComplete);
+    public void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _lifecycle.Hide(beforePopup, playAnimation, onComplete);
 
-    public void Unload() => _life.Unload();
+    public void Unload() => _lifecycle.Unload();
 
     /// <summary>Called when the window is about to become visible.</summary>
     protected virtual void Fill() { }
@@ -83,7 +83,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     /// <summary>Mirrors the window for right-to-left languages.</summary>
     protected virtual void ApplyLocalization(string languageCode)
     {
-        _life.Mirror(_view.Node);
+        _lifecycle.Mirror(_view.Node);
         OnLanguageChanged(languageCode);
     }
 
@@ -112,21 +112,21 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     /// <summary>Called when the view has been destroyed.</summary>
     protected virtual void OnFinalize() { }
 
-    void ILivingWindow.BeginInput()
+    void ILifecycleWindow.BeginInput()
     {
         OnSubscribe();
         _view.Subscribe();
     }
 
-    void ILivingWindow.EndInput()
+    void ILifecycleWindow.EndInput()
     {
-        Farewell.RunSafely(this, _view.Unsubscribe);
-        Farewell.RunSafely(this, OnUnsubscribe);
+        WindowCleanup.RunSafely(this, _view.Unsubscribe);
+        WindowCleanup.RunSafely(this, OnUnsubscribe);
     }
 
-    void ILivingWindow.Appear(bool playAnimation, Action? onComplete)
+    void ILifecycleWindow.Appear(bool playAnimation, Action? onComplete)
     {
-        _life.ApplyLanguage();
+        _lifecycle.ApplyLanguage();
         OnShow(playAnimation, () =>
         {
             AfterShow();
@@ -134,31 +134,31 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
         });
     }
 
-    void ILivingWindow.Disappear(bool playAnimation, Action onComplete) =>
-        Farewell.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), onComplete);
+    void ILifecycleWindow.Disappear(bool playAnimation, Action onComplete) =>
+        WindowCleanup.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), onComplete);
 
-    void ILivingWindow.ApplyOrientation(QuorScreenOrientation orientation)
+    void ILifecycleWindow.ApplyOrientation(QuorScreenOrientation orientation)
     {
         OnOrientationChanged(orientation);
         if (_manager.GetView(ViewType) is T view && view != _view) ChangeView(view);
         _view.OnOrientationChanged(orientation);
     }
 
-    bool ILivingWindow.SkipAnimation() => _view.SkipAnimation();
+    bool ILifecycleWindow.SkipAnimation() => _view.SkipAnimation();
 
-    void ILivingWindow.Fill() => Fill();
+    void ILifecycleWindow.Fill() => Fill();
 
-    void ILivingWindow.Refresh() => Refresh();
+    void ILifecycleWindow.Refresh() => Refresh();
 
-    void ILivingWindow.AfterShow() => AfterShow();
+    void ILifecycleWindow.AfterShow() => AfterShow();
 
-    void ILivingWindow.AfterHide() => AfterHide();
+    void ILifecycleWindow.AfterHide() => AfterHide();
 
-    void ILivingWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
+    void ILifecycleWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
 
-    void ILivingWindow.OnUnload() => OnUnload();
+    void ILifecycleWindow.OnUnload() => OnUnload();
 
-    void ILivingWindow.Destroy() => _view.Unload();
+    void ILifecycleWindow.Destroy() => _view.Unload();
 
     private void Take(T view)
     {
@@ -167,7 +167,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
         {
             // The hidden view for the other orientation can be destroyed separately.
             if (view != _view) return;
-            _life.End();
+            _lifecycle.End();
             OnFinalize();
         });
     }

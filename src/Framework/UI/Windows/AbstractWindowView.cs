@@ -2,7 +2,7 @@ namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of views: the component on the node of a window that its controller works with.</summary>
 /// <remarks>A separate builder creates the content of the node and returns the view.</remarks>
-public abstract class AbstractWindowView : WindowSurface, IWindowView
+public abstract class AbstractWindowView : WindowBase, IWindowView
 {
     private Action? _finalizeCallback;
 
@@ -30,7 +30,7 @@ public abstract class AbstractWindowView : WindowSurface, IWindowView
 
     public virtual void Unload()
     {
-        Farewell.RunSafely(this, OnUnload);
+        WindowCleanup.RunSafely(this, OnUnload);
         Node.Destroy();
     }
 

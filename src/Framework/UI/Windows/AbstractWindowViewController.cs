@@ -5,19 +5,19 @@ namespace Twinsight.Framework.UI.Windows;
 /// Override <see cref="Refresh"/> to show the data. Override <see cref="OnSubscribe"/> to add actions to the controls
 /// and to set the action for the back key. A window that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
-public abstract class AbstractWindowViewController : WindowSurface, IWindowViewController, ILivingWindow
+public abstract class AbstractWindowViewController : WindowBase, IWindowViewController, ILifecycleWindow
 {
     // Set by Init, before any other method is called.
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 
-    private readonly WindowLife _life;
+    private readonly WindowLifecycle _lifecycle;
 
-    protected AbstractWindowViewController() => _life = new WindowLife(this);
+    protected AbstractWindowViewController() => _lifecycle = new WindowLifecycle(this);
 
-    public virtual bool IsSubscribed => _life.IsSubscribed;
+    public virtual bool IsSubscribed => _lifecycle.IsSubscribed;
 
-    public virtual bool IsShown => _life.IsShown;
+    public virtual bool IsShown => _lifecycle.IsShown;
 
     public virtual IWindowTransition? DefaultOpenTransaction { get; set; }
 
@@ -28,12 +28,12 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     public abstract string? ScreenId { get; }
 
     /// <summary>The orientation of the current layout.</summary>
-    public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
+    public QuorScreenOrientation ActualWindowOrientation => _lifecycle.Orientation;
 
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
-        _life.Initialize(manager, localization);
+        _lifecycle.Initialize(manager, localization);
         FindParts(fades: false);
         InitShowHideAnimations();
         OnInit();
@@ -41,15 +41,15 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
 
     public virtual Node? GetView() => Node;
 
-    public virtual void Subscribe() => _life.Subscribe();
+    public virtual void Subscribe() => _lifecycle.Subscribe();
 
-    public virtual void Unsubscribe() => _life.Unsubscribe();
+    public virtual void Unsubscribe() => _lifecycle.Unsubscribe();
 
-    public virtual void Show(bool playAnimation, Action? onComplete) => _life.Show(playAnimation, onComplete);
+    public virtual void Show(bool playAnimation, Action? onComplete) => _lifecycle.Show(playAnimation, onComplete);
 
-    public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _life.Hide(beforePopup, playAnimation, onComplete);
+    public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _lifecycle.Hide(beforePopup, playAnimation, onComplete);
 
-    public virtual void Unload() => _life.Unload();
+    public virtual void Unload() => _lifecycle.Unload();
 
     protected virtual void InitShowHideAnimations() => FindAnimations();
 
@@ -57,7 +57,7 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     protected virtual void OnInit() { }
 
     /// <summary>Mirrors the window for right-to-left languages.</summary>
-    protected virtual void ApplyLocalization(string languageCode) => _life.Mirror(Node);
+    protected virtual void ApplyLocalization(string languageCode) => _lifecycle.Mirror(Node);
 
     /// <summary>Called when the window is about to become visible.</summary>
     protected virtual void Fill() { }
@@ -82,43 +82,43 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     protected virtual void OnUnsubscribe() { }
 
     /// <remarks>Overrides must call this base method.</remarks>
-    protected override void OnDestroy() => _life.End();
+    protected override void OnDestroy() => _lifecycle.End();
 
-    void ILivingWindow.BeginInput()
+    void ILifecycleWindow.BeginInput()
     {
         TakesInput = true;
         OnSubscribe();
     }
 
-    void ILivingWindow.EndInput()
+    void ILifecycleWindow.EndInput()
     {
         TakesInput = false;
-        Farewell.RunSafely(this, OnUnsubscribe);
+        WindowCleanup.RunSafely(this, OnUnsubscribe);
     }
 
-    void ILivingWindow.Appear(bool playAnimation, Action? onComplete) => Appear(playAnimation, onVisible: () =>
+    void ILifecycleWindow.Appear(bool playAnimation, Action? onComplete) => Appear(playAnimation, onVisible: () =>
     {
-        _life.ApplyLanguage();
+        _lifecycle.ApplyLanguage();
         AfterShow();
     }, onComplete);
 
-    void ILivingWindow.Disappear(bool playAnimation, Action onComplete) => Disappear(playAnimation, onComplete);
+    void ILifecycleWindow.Disappear(bool playAnimation, Action onComplete) => Disappear(playAnimation, onComplete);
 
-    bool ILivingWindow.SkipAnimation() => SkipAnimation();
+    bool ILifecycleWindow.SkipAnimation() => SkipAnimation();
 
-    void ILivingWindow.Fill() => Fill();
+    void ILifecycleWindow.Fill() => Fill();
 
-    void ILivingWindow.Refresh() => Refresh();
+    void ILifecycleWindow.Refresh() => Refresh();
 
-    void ILivingWindow.AfterShow() => AfterShow();
+    void ILifecycleWindow.AfterShow() => AfterShow();
 
-    void ILivingWindow.AfterHide() => AfterHide();
+    void ILifecycleWindow.AfterHide() => AfterHide();
 
-    void ILivingWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
+    void ILifecycleWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
 
-    void ILivingWindow.ApplyOrientation(QuorScreenOrientation orientation) => OnOrientationChanged(orientation);
+    void ILifecycleWindow.ApplyOrientation(QuorScreenOrientation orientation) => OnOrientationChanged(orientation);
 
-    void ILivingWindow.OnUnload() => OnUnload();
+    void ILifecycleWindow.OnUnload() => OnUnload();
 
-    void ILivingWindow.Destroy() => Node.Destroy();
+    void ILifecycleWindow.Destroy() => Node.Destroy();
 }

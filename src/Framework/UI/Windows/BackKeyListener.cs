@@ -26,7 +26,7 @@ public abstract class BackKeyListener : Component
 }
 
 /// <summary>Connects buttons with the action of the back key.</summary>
-public static class WaysBack
+public static class BackKeyButtons
 {
     /// <summary>Makes a button do the same as the back key: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
     public static SimpleButton GoesBack(this SimpleButton button)

@@ -8,13 +8,13 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     private Routine? _showing;
     private bool _showShadow = true;
 
-    private BlurBackView(Veil veil) => Veil = veil;
+    private BlurBackView(PopupBackdrop backdrop) => Backdrop = backdrop;
 
     /// <summary>The darkened background. Popups over this window use it instead of their own.</summary>
-    internal Veil Veil { get; }
+    internal PopupBackdrop Backdrop { get; }
 
     /// <summary>Creates the content of the window.</summary>
-    public static BlurBackView Build(Node window) => new(new Node("Screen", window).Stretch().Add(new Veil()));
+    public static BlurBackView Build(Node window) => new(new Node("Screen", window).Stretch().Add(new PopupBackdrop()));
 
     /// <summary>Sets whether the screen is darkened at once. Otherwise it is darkened when a popup opens.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
@@ -22,11 +22,11 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Darkens the screen now. Call this while a popup of another scene covers it, so that the screen stays dark until the next popup opens.</summary>
     public void Darken()
     {
-        if (Veil.IsDark) return;
-        // The popup's own veil has copied the screen without this darkness. When it copies the screen again after a resize, it must look the same.
-        foreach (var front in App.Current.Root.AllBelow<Veil>())
-            if (front != Veil && front.HasCopy) front.ExcludedNodes = [.. front.ExcludedNodes, Veil.Node];
-        Veil.Light(static () => null);
+        if (Backdrop.IsDark) return;
+        // The popup's own backdrop has copied the screen without this darkness. When it copies the screen again after a resize, it must look the same.
+        foreach (var front in App.Current.Root.AllBelow<PopupBackdrop>())
+            if (front != Backdrop && front.HasCopy) front.ExcludedNodes = [.. front.ExcludedNodes, Backdrop.Node];
+        Backdrop.Light(static () => null);
     }
 
     public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
@@ -35,7 +35,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         // The window may be closed before the copy of the screen was made.
         _showing?.Stop();
-        Veil.ColorTo(SKColors.White.WithAlpha(0), HideSeconds).InRealTime().OnEnd(() =>
+        Backdrop.ColorTo(SKColors.White.WithAlpha(0), HideSeconds).InRealTime().OnEnd(() =>
         {
             hideLogic();
             onComplete();
@@ -46,15 +46,15 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         yield return Wait.EndOfFrame;
         if (IsDestroyed) yield break;
-        (Veil.IsDark, Veil.Dusk) = (_showShadow, Dusk.Evening);
-        Veil.Take();
+        (Backdrop.IsDark, Backdrop.Colors) = (_showShadow, BackdropColors.Ordinary);
+        Backdrop.Take();
         yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;
         if (IsDestroyed) yield break;
         showLogic();
-        Veil.Color = SKColors.White.WithAlpha(0);
-        Veil.ColorTo(SKColors.White, Veil.Seconds).InRealTime();
-        Veil.Node.Active = true;
+        Backdrop.Color = SKColors.White.WithAlpha(0);
+        Backdrop.ColorTo(SKColors.White, PopupBackdrop.Seconds).InRealTime();
+        Backdrop.Node.Active = true;
         Tween.Call(CompleteSeconds, onComplete, this).InRealTime();
     }
 }

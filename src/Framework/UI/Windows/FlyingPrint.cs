@@ -80,7 +80,7 @@ public sealed class FlyingPrint : Graphic
     public static void ShowInMiddle(Picture picture)
     {
         var print = Put(CreateLayer(), picture);
-        print.Show(PrintPlace.InMiddle(LevelFit.In(print.Canvas.Size).Size));
+        print.Show(PrintPlace.InMiddle(LevelPictureLayout.In(print.Canvas.Size).Size));
         var all = print.Canvas.GetOrAdd<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
@@ -92,7 +92,7 @@ public sealed class FlyingPrint : Graphic
     public void ShowNext(Picture picture, double seconds)
     {
         var next = Put(CreateLayer(), picture);
-        next.Show(next.GetPlaceBeside(PrintPlace.InMiddle(LevelFit.In(next.Canvas.Size).Size), isRight: !_isMirrored));
+        next.Show(next.GetPlaceBeside(PrintPlace.InMiddle(LevelPictureLayout.In(next.Canvas.Size).Size), isRight: !_isMirrored));
         next.FlyToMiddle(seconds);
     }
 
@@ -116,7 +116,7 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Flies to the middle of the screen and takes the size of the pictures in a level.</summary>
-    public void FlyToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelFit.In(Canvas.Size).Size), seconds, isWaitedFor: false);
+    public void FlyToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelPictureLayout.In(Canvas.Size).Size), seconds, isWaitedFor: false);
 
     /// <summary>Takes a second picture off the screen. Both fly to the middle and become one.</summary>
     public void MergeWith(Node other, Picture picture, double seconds, Action then)
@@ -158,8 +158,8 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Fades out the picture unless a screen takes it within a few frames. Call this when a screen has opened or a start has failed.</summary>
-    /// <param name="patience">Additional seconds to wait, for when another scene may still be loading.</param>
-    public void FadeUnlessAwaited(double patience = 0)
+    /// <param name="extraSeconds">Additional seconds to wait, for when another scene may still be loading.</param>
+    public void FadeUnlessAwaited(double extraSeconds = 0)
     {
         // The latest caller knows best how long to wait.
         _fadeTimeout?.Stop();
@@ -167,7 +167,7 @@ public sealed class FlyingPrint : Graphic
 
         IEnumerator<Wait> Waiting()
         {
-            yield return Wait.RealSeconds(patience);
+            yield return Wait.RealSeconds(extraSeconds);
             yield return Wait.Frames(3);
             if (!IsAwaited && Last.Value == this) Fade();
         }
@@ -232,7 +232,7 @@ public sealed class FlyingPrint : Graphic
     private static Node CreateLayer()
     {
         Current?.End();
-        var layer = LastingNode.Create("Flying print");
+        var layer = PersistentNode.Create("Flying print");
         layer.Order = DrawOrder;
         return PanelLayer.Canvas("Canvas", layer);
     }

@@ -4,7 +4,7 @@ public sealed partial class NavigationStack
 {
     private const int NoStep = 0;
 
-    private readonly List<Leaving> _leaving = [];
+    private readonly List<HidingWindow> _leaving = [];
     // The window that is currently being subscribed or unsubscribed. If it sets OnEscape meanwhile, this applies to itself and not to the top window.
     private NavigationObject? _subscribing;
     private Action? _onEscape;
@@ -186,7 +186,7 @@ public sealed partial class NavigationStack
 
     private void NotifyClosed(IWindowController controller)
     {
-        Farewell.RunSafely(controller, () => WindowClosed?.Invoke(controller));
+        WindowCleanup.RunSafely(controller, () => WindowClosed?.Invoke(controller));
         // A listener may have opened the window again.
         if (!controller.IsOneOff || controller.IsShown) return;
         foreach (var entry in _list)
@@ -219,7 +219,7 @@ public sealed partial class NavigationStack
         if (entry.Controller is not { } controller) return;
         var outer = _subscribing;
         _subscribing = entry;
-        Farewell.RunSafely(controller, controller.Unsubscribe);
+        WindowCleanup.RunSafely(controller, controller.Unsubscribe);
         _subscribing = outer;
         entry.OnEscape = null;
     }
@@ -266,8 +266,8 @@ public sealed partial class NavigationStack
     /// <summary>Registers a window that is about to be hidden. The returned action ends this; it only works once.</summary>
     private Action RegisterLeaving(IWindowController controller, Action end)
     {
-        Leaving? leaving = null;
-        leaving = new Leaving(controller, () =>
+        HidingWindow? leaving = null;
+        leaving = new HidingWindow(controller, () =>
         {
             if (leaving != null && _leaving.Remove(leaving)) end();
         });
@@ -286,5 +286,5 @@ public sealed partial class NavigationStack
     }
 
     /// <summary>A window that is being hidden.</summary>
-    private sealed record Leaving(IWindowController Controller, Action End);
+    private sealed record HidingWindow(IWindowController Controller, Action End);
 }

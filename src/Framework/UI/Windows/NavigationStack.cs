@@ -118,7 +118,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         isPopup |= controller.GetView()?.Get<PopupFrame>() != null;
         // Don't restore the keyboard focus from the last time.
-        if (controller.GetView()?.Get<WindowSurface>() is { IsHome: false } view) view.Last = null;
+        if (controller.GetView()?.Get<WindowBase>() is { IsHome: false } view) view.Last = null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
         _top = entry;

@@ -17,15 +17,16 @@ public sealed class PopupFrame : Component
     private const float Margin = 16, PlaceSeconds = 0.15f, PlaceScale = 0.96f;
 
     private readonly Group _back;
-    private readonly Veil _veil;
+    private readonly PopupBackdrop _backdrop;
     private readonly ScrollArea _stage;
     private Action? _fit;
     private bool _isSheet;
     private PopupFrame? _replaced, _replacing;
-    private Veil? _litVeil;
-    private Func<Node> _lamp;
+    private PopupBackdrop? _litBackdrop;
+    private Func<Node> _findLightNode;
 
-    private PopupFrame(Group back, Veil veil, ScrollArea stage) => (_back, _veil, _stage, _lamp) = (back, veil, stage, () => stage.Node);
+    private PopupFrame(Group back, PopupBackdrop backdrop, ScrollArea stage) =>
+        (_back, _backdrop, _stage, _findLightNode) = (back, backdrop, stage, () => stage.Node);
 
     /// <param name="medallion">The round picture at the card's upper edge; null for none.</param>
     /// <param name="width">The width of the card; by default 400, or 327 on phones. It is reduced if the window is too narrow.</param>
@@ -47,9 +48,9 @@ public sealed class PopupFrame : Component
         var frame = CreateFrame(window);
         frame._isSheet = true;
         var sheet = Sheet.Put(frame._stage.Content, title, done, width, height, hasBack);
-        frame._lamp = () => sheet.Node;
+        frame._findLightNode = () => sheet.Node;
         var way = (sheet.Back ?? sheet.Done).GoesBack();
-        ClickBeside.Put(window, sheet).Clicked += way.Button.Press;
+        OutsideClickListener.Put(window, sheet).Clicked += way.Button.Press;
         frame.SetLayout(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
         {
             float wanted = height > 0 ? height : sheet.FullHeight;
@@ -75,20 +76,20 @@ public sealed class PopupFrame : Component
         });
         popup.Node.Add(new SizeListener(frame.OnResize));
         popup.Screen = frame._back.Node;
-        frame._lamp = () => popup.Lamp;
+        frame._findLightNode = () => popup.LightNode;
         return (popup, frame._back);
     }
 
     /// <summary>How the screen behind the popup is darkened.</summary>
-    internal Dusk Dusk
+    internal BackdropColors BackdropColors
     {
         private get;
         set
         {
             field = value;
-            _litVeil?.Light(_lamp, value);
+            _litBackdrop?.Light(_findLightNode, value);
         }
-    } = Dusk.Evening;
+    } = BackdropColors.Ordinary;
 
     /// <summary>The node that moves when the window slides in or out. The darkened screen is not part of it and fades instead.</summary>
     internal Node SlidingNode => _stage.Node;
@@ -114,7 +115,7 @@ public sealed class PopupFrame : Component
         {
             replaced._replacing = null;
             replaced.SetCardVisible(true);
-            replaced._litVeil?.Light(replaced._lamp, replaced.Dusk);
+            replaced._litBackdrop?.Light(replaced._findLightNode, replaced.BackdropColors);
         }
         _replaced = null;
     }
@@ -126,9 +127,9 @@ public sealed class PopupFrame : Component
         _replaced = below?.Get<PopupFrame>() is { } popup && !(Measures.IsPhone && popup._isSheet) ? popup : null;
         _replaced?._replacing = this;
         _replaced?.SetCardVisible(false);
-        _litVeil = _replaced?._litVeil ?? below?.Get<BlurBackView>()?.Veil;
-        _veil.Node.Active = _litVeil == null;
-        (_litVeil ??= _veil).Light(_lamp, Dusk);
+        _litBackdrop = _replaced?._litBackdrop ?? below?.Get<BlurBackView>()?.Backdrop;
+        _backdrop.Node.Active = _litBackdrop == null;
+        (_litBackdrop ??= _backdrop).Light(_findLightNode, BackdropColors);
     }
 
     protected override void OnDisable()
@@ -137,7 +138,7 @@ public sealed class PopupFrame : Component
         {
             // This popup was closed while another one was in front of it. The other one stays visible and may need its own darkened background now.
             next._replaced = _replaced;
-            if (_litVeil == _veil) next.UseOwnVeil();
+            if (_litBackdrop == _backdrop) next.UseOwnBackdrop();
             _replaced?._replacing = next;
             _replaced = null;
         }
@@ -151,10 +152,10 @@ public sealed class PopupFrame : Component
     private static PopupFrame CreateFrame(Node window)
     {
         var back = new Node("Back", window).Stretch().Add(new Group());
-        var veil = new Node("Veil", back.Node).Stretch().Add(new Veil { IsAutomatic = true, Window = window });
+        var backdrop = new Node("Backdrop", back.Node).Stretch().Add(new PopupBackdrop { IsAutomatic = true, Window = window });
         var stage = new Node("Stage", window).Stretch().Add(new ScrollArea { Enabled = false });
         stage.Node.Add(new Group());
-        return window.Add(new PopupFrame(back, veil, stage));
+        return window.Add(new PopupFrame(back, backdrop, stage));
     }
 
     /// <param name="fit">Adjusts the layout. Called now and each time the size of the window or the card has changed.</param>
@@ -193,11 +194,11 @@ public sealed class PopupFrame : Component
         }, group).Ease(Easing.OutQuad).InRealTime().OnEnd(() => node.Active = isThere);
     }
 
-    private void UseOwnVeil()
+    private void UseOwnBackdrop()
     {
-        _veil.Node.Active = true;
-        _litVeil = _veil;
-        _veil.Light(_lamp, Dusk);
+        _backdrop.Node.Active = true;
+        _litBackdrop = _backdrop;
+        _backdrop.Light(_findLightNode, BackdropColors);
     }
 
     /// <summary>Returns the visible window directly below this one.</summary>

@@ -57,7 +57,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         using var straight = PaintStraight(place, unit);
         var middle = matrix.MapPoint(new SKPoint(straight.Width / 2f / unit - Margin.X, straight.Height / 2f / unit - Margin.Y));
         canvas.ResetMatrix();
-        TurnedPixels.Draw(canvas, straight, middle, matrix.SkewY / matrix.ScaleX);
+        ImageRotator.Draw(canvas, straight, middle, matrix.SkewY / matrix.ScaleX);
     }
 
     public void Dispose()
@@ -77,7 +77,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     private SKImage PaintStraight(PrintPlace place, float unit)
     {
         var pixels = (place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit;
-        return PixelPool.Paint(new SKImageInfo(TurnedPixels.RoundUpWidth(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
+        return PixelPool.Paint(new SKImageInfo(ImageRotator.RoundUpWidth(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
         {
             canvas.Scale(unit);
             canvas.Translate(Margin.X, Margin.Y);
@@ -125,7 +125,7 @@ internal readonly record struct PrintPlace(Vector2 Middle, Vector2 Size, float F
     /// <param name="wide">The progress of the visible section, from 0 to 1.</param>
     public static PrintPlace Lerp(in PrintPlace a, in PrintPlace b, float way, float settled, float wide) => new(
         Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled),
-        float.Lerp(a.Radius, b.Radius, settled), a.Color.Towards(b.Color, way), Lerp(a.Part, b.Part, wide));
+        float.Lerp(a.Radius, b.Radius, settled), a.Color.Mix(b.Color, way), Lerp(a.Part, b.Part, wide));
 
     private static SKRect Lerp(in SKRect a, in SKRect b, float way) =>
         new(float.Lerp(a.Left, b.Left, way), float.Lerp(a.Top, b.Top, way), float.Lerp(a.Right, b.Right, way), float.Lerp(a.Bottom, b.Bottom, way));

@@ -13,9 +13,10 @@ public sealed class ScreenFrame : Component
 {
     private Node? _column;
 
-    private ScreenFrame(Ground ground, Node bar, Node body, Node left, Node right) => (Ground, Bar, Body, Left, Right) = (ground, bar, body, left, right);
+    private ScreenFrame(ScreenBackground background, Node bar, Node body, Node left, Node right) =>
+        (Background, Bar, Body, Left, Right) = (background, bar, body, left, right);
 
-    public Ground Ground { get; }
+    public ScreenBackground Background { get; }
 
     /// <summary>The title; null if the screen was created without one.</summary>
     public Text? Title { get; private init; }
@@ -50,19 +51,19 @@ public sealed class ScreenFrame : Component
     /// <param name="isBetween">Whether the screen is shown between two scenes. It then has
     /// the same background as these scenes, so that the animals in it don't jump.</param>
     public static ScreenFrame Put(
-        Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null, bool isBetween = false)
+        Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, BackgroundColors? light = null, bool isBetween = false)
     {
         float tabs = hasTabs ? TabBar.Height : 0;
-        var ground = window.Add(isBetween
-            ? Ground.CreateForTransition()
-            : new Ground { CoveredHeight = tabs, Light = light, Watchers = Watchers.Reading, ContentWidth = Measures.MaxColumnWidth });
+        var background = window.Add(isBetween
+            ? ScreenBackground.CreateForTransition()
+            : new ScreenBackground { CoveredHeight = tabs, Light = light, Animals = LandscapeAnimals.Reading, ContentWidth = Measures.MaxColumnWidth });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: tabs);
         var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
         Node left = AddRow(bar, "Left", 0), right = AddRow(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();
-        return window.Add(new ScreenFrame(ground, bar, body, left, right)
+        return window.Add(new ScreenFrame(background, bar, body, left, right)
         {
             Title = title is { } words ? TitleLine.Put(bar, words, Middle, left, right) : null,
         });
@@ -77,7 +78,7 @@ public sealed class ScreenFrame : Component
     }
 
     /// <summary>Fades out the content of a scroll area below the bar.</summary>
-    public void FadeTopEdge(ScrollArea area) => ScrollVeil.Put(area, Ground);
+    public void FadeTopEdge(ScrollArea area) => ScrollEdgeFade.Put(area, Background);
 
     // The distance from the upper edge of the window to the middle of the bar.
     private static float Middle => Measures.Of(44, phone: 30);

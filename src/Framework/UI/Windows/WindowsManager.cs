@@ -86,8 +86,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     {
         var top = GetTop();
         if (OnEscape is { } instead) instead();
-        else if (top?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsCancel) is { Count: > 0 } ways)
-            ways.Find(way => top.IsSubscribed && way.IsInteractable)?.Press();
+        else if (top?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsCancel) is { Count: > 0 } cancelControls)
+            cancelControls.Find(way => top.IsSubscribed && way.IsInteractable)?.Press();
         else Back();
     }
 

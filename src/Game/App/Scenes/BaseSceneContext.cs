@@ -15,7 +15,7 @@ public abstract class BaseSceneContext : SceneContext
     protected static UiSceneSettings CommonWindows => new UiSceneSettings()
         .Add(SettingsWindowController.Build)
         .Add(LanguageWindow.Build)
-        .Add(WaysWindow.Build)
+        .Add(WayToPlayWindow.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build)
@@ -97,7 +97,7 @@ public abstract class BaseSceneContext : SceneContext
     {
         WindowsManager.Unload();
         // Covers the remains of the old scene until the next one appears.
-        GdprSceneContext.PutGround(Node, Ground.CreateForTransition()).Order = 500;
+        GdprSceneContext.AddBackground(Node, ScreenBackground.CreateForTransition()).Order = 500;
     }
 
     private static void StopSounds()

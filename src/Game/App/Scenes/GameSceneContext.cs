@@ -56,10 +56,11 @@ public sealed class GameSceneContext : BaseSceneContext
         var hints = new LevelHints(marks, cameras, darkScreen);
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, eventsCounter);
         var vibration = Require<VibrationController>();
-        var rules = new LevelRules(Require<GameplaySettings>(), Require<GameplaySettingsProvider>(), timers, levelProgress, vibration, Add(new ComboEvents()));
+        var rules = new CoreControllerFactory(Require<GameplaySettings>(), Require<GameplaySettingsProvider>(), timers, levelProgress, vibration,
+            Add(new ComboEvents()));
         var game = DisposeWithScene(new GameController(marks, hints, rules.Create(modes.Mode), cameras, eventsCounter, OpenLevelWindow, vibration, tutorial,
             analytics, modes, timers, levelProgress));
-        var unplayable = new UnplayableLevel(modes, preloader, Require<SceneLoadHelper>(), gameEvents, Require<Trash>(), analytics);
+        var unplayable = new UnplayableLevelHandler(modes, preloader, Require<SceneLoadHelper>(), gameEvents, Require<Trash>(), analytics);
         DisposeWithScene(new LevelSessionReporter(modes, analytics, utils.AppController, Require<DevicePrefsService>()));
         var session = DisposeWithScene(new GameManager(loader, generator, game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
             Require<RateUsProjectController>(), analytics));

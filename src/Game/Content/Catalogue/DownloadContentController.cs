@@ -51,7 +51,7 @@ public sealed class DownloadContentController
     }
 
     /// <summary>Set when all catalogues are loaded at startup. Updates in later sessions only raise the events of <see cref="LevelsContent"/>.</summary>
-    public Moment AllLoaded { get; } = new();
+    public OneTimeEvent AllLoaded { get; } = new();
 
     public LevelsContent LevelsContent { get; }
 

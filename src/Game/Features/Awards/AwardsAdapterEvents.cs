@@ -7,7 +7,7 @@ using Twinsight.LiveOps;
 namespace Twinsight.Game;
 
 /// <summary>Passes awards from live events and tournaments to the trophy cabinet.</summary>
-public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jsonProvider) : IAwardsAdapterEvents
+public sealed class AwardsAdapterEvents(IDataProvider dataProvider, IJsonProvider jsonProvider) : IAwardsAdapterEvents
 {
     private const string TextPrefix = "liveops_awards_events_";
 
@@ -35,7 +35,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
     /// <summary>Returns the awards that were won before the cabinet existed.</summary>
     public IReadOnlyList<AwardEvent> Migrate() =>
     [
-        .. from saved in records.GetValue(LiveOpsEventData.Key, new LiveOpsEventData()).EventsData
+        .. from saved in dataProvider.GetValue(LiveOpsEventData.Key, new LiveOpsEventData()).EventsData
            from item in saved.Value
            let award = ReadAward(saved.Key, item)
            where award != null

@@ -22,10 +22,10 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     {
         (_game, _days, _mainMenu) = (game, days, mainMenu);
         CurrentProgress = new DailyLevelProgress(1, 0, false);
-        game.Bus.StartLevelEvent += OnLevelStart;
-        game.Bus.CompleteLevelEvent += OnLevelComplete;
-        game.Bus.FailedLevelEvent += OnLevelFailed;
-        game.Bus.OpenDailyChallengeWinWindowEvent += OpenWinWindow;
+        game.GameEvents.StartLevelEvent += OnLevelStart;
+        game.GameEvents.CompleteLevelEvent += OnLevelComplete;
+        game.GameEvents.FailedLevelEvent += OnLevelFailed;
+        game.GameEvents.OpenDailyChallengeWinWindowEvent += OpenWinWindow;
         game.Utils.AppController.LumenFocusChanged += OnFocusChanged;
     }
 
@@ -93,12 +93,12 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Downloads the next level of a day, then calls <see cref="Preload"/> again. Returns false if there is nothing to download.</summary>
     private bool TryPreloadNext(DateTime date, int priority)
     {
-        if (_days.GetLevel(date, GetNextProgress(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
-        if (!_game.Downloads.IsQueuedOrRunning(level))
-            _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
+        if (_days.GetLevel(date, GetNextProgress(date).LevelIndex) is not { } level || _game.LevelDownloads.Exists(level)) return false;
+        if (!_game.LevelDownloads.IsQueuedOrRunning(level))
+            _game.LevelDownloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
                 // If the disk is full, the level is still missing. Don't try again then.
-                if (_game.Downloads.Exists(level)) Preload();
+                if (_game.LevelDownloads.Exists(level)) Preload();
             }, null);
         return true;
     }

@@ -28,7 +28,7 @@ public sealed class DailyChallengeBanner : Component
 
     public static DailyChallengeBanner Put(Node place)
     {
-        var banner = MenuBanner.Put(place, DailyLook.Banner, "daily_title", Words.Plain(""), "calendar", "dc_banner_play");
+        var banner = MenuBanner.Put(place, DailyChallengeColors.Banner, "daily_title", Words.Plain(""), "calendar", "dc_banner_play");
         banner.Node.Stretch();
         return banner.Node.Add(new DailyChallengeBanner(banner));
     }

@@ -41,7 +41,7 @@ public sealed class LiveOpsAppStateSender(
 
     public int SessionNumber => game.Utils.AppController.SessionNumber;
 
-    public int LevelsComplete => game.Counter.GetSingle(Counters.MainProgress);
+    public int LevelsComplete => game.EventsCounter.GetSingle(Counters.MainProgress);
 
     public DateTime InstallDate => game.Utils.AppController.InstallDate;
 
@@ -60,15 +60,15 @@ public sealed class LiveOpsAppStateSender(
     public void Initialize()
     {
         levels.LevelComplete += OnLevelComplete;
-        game.Bus.FailedLevelEvent += OnLevelFailed;
-        game.Bus.WinGameEvent += (_, _) =>
+        game.GameEvents.FailedLevelEvent += OnLevelFailed;
+        game.GameEvents.WinGameEvent += (_, _) =>
         {
             if (IsEventMode) return;
             NotLiveOpsLevelComplete?.Invoke();
             // A player who left the tutorial level has learned the game in this level instead.
             TutorialComplete?.Invoke();
         };
-        game.Bus.StartLevelEvent += _ =>
+        game.GameEvents.StartLevelEvent += _ =>
         {
             if (IsEventMode) Preload();
         };
@@ -91,13 +91,13 @@ public sealed class LiveOpsAppStateSender(
             bool isFirst = next == open[0];
             // On a path the levels are played in order, so only the first is needed. On a postcard the player may choose any level.
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
-            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
-            if (!game.Downloads.IsQueuedOrRunning(level))
-                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
+            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.LevelDownloads.Exists(level)) continue;
+            if (!game.LevelDownloads.IsQueuedOrRunning(level))
+                game.LevelDownloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
                     null, (_, _) =>
                     {
                         // If the disk is full, the level is still missing. Don't try again then.
-                        if (game.Downloads.Exists(level)) Preload();
+                        if (game.LevelDownloads.Exists(level)) Preload();
                     }, null);
             return;
         }
@@ -199,7 +199,7 @@ public sealed class LiveOpsAppStateSender(
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), CountBoosters(), level.v + 1);
         // The level can't be played again.
-        game.Preload.DeleteLevelContent(level, needDeleteLevelFile: true);
+        game.Preloader.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
 
     /// <summary>Called when the level is lost or the player leaves it.</summary>
@@ -218,7 +218,7 @@ public sealed class LiveOpsAppStateSender(
 
     private Dictionary<string, int> CountBoosters() => new() { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
 
-    private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
+    private int Count(Counters what) => game.EventsCounter.Get(what, _level, GameModeType.LiveOps);
 
     /// <summary>Returns how much a level in progress adds to the progress of its event level.</summary>
     private float GetStartedPart(Level level) => game.LevelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;

@@ -20,21 +20,21 @@ public sealed class LiveOpsWrapper(
     public void Initialize()
     {
         if (liveOps.IsEnabled) return;
-        _rewards = game.Records.GetValue(LiveOpsEventData.Key, _rewards);
+        _rewards = game.DataProvider.GetValue(LiveOpsEventData.Key, _rewards);
         var windows = WindowsManager.Create("Event windows", liveOps.Node, WindowsOrder);
         windows.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
         liveOps.ApplyReward += OnApplyReward;
         deepLinks.ScreenOpener = liveOps.OpenLiveOpsScreenFromDeeplink;
         liveOps.Initialize(new LiveOpsInitializationData
         {
-            AbProvider = game.Tests,
+            AbProvider = game.AbController,
             AppStateSender = appState,
-            DataProvider = game.Records,
+            DataProvider = game.DataProvider,
             DeviceTypeProvider = game.DeviceType,
             JsonProvider = game.Json,
             LocalizationListener = game.Language,
-            NotificationAdapter = new LiveOpsNotices(game.Notices),
-            ProgressCollection = new LiveOpsProgressCollection(game.Records),
+            NotificationAdapter = new LiveOpsNotices(game.Notifications),
+            ProgressCollection = new LiveOpsProgressCollection(game.DataProvider),
             StorageProvider = new StorageInfoProvider(),
             UiAdapter = ui,
             WindowsManager = windows,
@@ -63,7 +63,7 @@ public sealed class LiveOpsWrapper(
         if (!_rewards.EventsData.TryGetValue(eventId, out var log)) _rewards.EventsData[eventId] = log = [];
         log.AddRange(entries);
         // Save first, so that the cabinet never shows an award that could still be lost.
-        game.Records.SetValue(LiveOpsEventData.Key, _rewards);
+        game.DataProvider.SetValue(LiveOpsEventData.Key, _rewards);
         foreach (var entry in entries) awards.AwardChanged(eventId, entry);
     }
 

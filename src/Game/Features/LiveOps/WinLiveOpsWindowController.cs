@@ -81,7 +81,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
 {
     private const float Paler = 0.78f, AwardSize = 84, PostcardTilt = 4, PostcardRim = 4;
 
-    private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
+    private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, CreateBackgroundColors(top, bottom))
     {
         SetComboProgressActive(false);
         // Golden rays would look beige on an event's blue background.
@@ -119,6 +119,6 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
         ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
 
     /// <summary>Returns the event's colours, swapped and lightened so that texts on them are readable; null without an event.</summary>
-    private static GroundColors? MakeGround(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new GroundColors(
-        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f));
+    private static BackgroundColors? CreateBackgroundColors(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new BackgroundColors(
+        bottom.Mix(SKColors.White, Paler), top.Mix(SKColors.White, Paler - 0.1f));
 }

@@ -14,7 +14,7 @@ public sealed class SlotsWrapper(
         !SlotsController.IsEnabled || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAwaitingResponse: false };
 
     /// <summary>Starts the tournament as soon as all A/B tests have started.</summary>
-    public void Initialize() => game.Tests.AllTestsStarted.Then(OnAllTestStarted);
+    public void Initialize() => game.AbController.AllTestsStarted.Then(OnAllTestStarted);
 
     /// <inheritdoc cref="SlotsAppStateSender.TryAddChips"/>
     public int TryAddChips(int count) => _player.TryAddChips(count);
@@ -36,13 +36,13 @@ public sealed class SlotsWrapper(
             Settings = settings,
             SlotsAdapter = _windows,
             AppStateSender = _player,
-            ProgressCollection = new SlotsProgressCollection(game.Records),
+            ProgressCollection = new SlotsProgressCollection(game.DataProvider),
             ConfigController = config,
-            DataProvider = game.Records,
+            DataProvider = game.DataProvider,
             JsonProvider = game.Json,
             RequestsProvider = new LumenWebRequestProvider(RoutineManager.Instance, useGzipCompression: true),
             AppController = QuorAppControllerTws.Instance,
-            AbController = game.Tests,
+            AbController = game.AbController,
             AwardsManager = pictures,
             Zendesk = support,
         });

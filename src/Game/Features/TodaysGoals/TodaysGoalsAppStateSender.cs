@@ -17,18 +17,18 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
         strategy.LevelCompleteEvent += OnSecretLevelComplete;
         strategy.LevelErrorEvent += LevelLoadError;
-        game.Bus.FailedLevelEvent += _ => NotifyProgress();
+        game.GameEvents.FailedLevelEvent += _ => NotifyProgress();
         game.Utils.AppController.LumenFocusChanged += hasFocus =>
         {
             if (!hasFocus && game.Modes.IsPlayingLevel) NotifyProgress();
         };
-        game.Bus.StartLevelEvent += _ => _isHintUsed = false;
-        game.Bus.UseHintEvent += () =>
+        game.GameEvents.StartLevelEvent += _ => _isHintUsed = false;
+        game.GameEvents.UseHintEvent += () =>
         {
             Count(TodaysGoalsEvents.tg_use_hints);
             _isHintUsed = true;
         };
-        game.Bus.WinGameEvent += OnWin;
+        game.GameEvents.WinGameEvent += OnWin;
     }
 
     public event Action<string, float>? LevelProgressChanged;
@@ -41,7 +41,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public event Action<int>? ActivityChanged;
 
-    public int LevelsComplete => _game.Counter.GetCompletedLevelsCountWithoutTutorial();
+    public int LevelsComplete => _game.EventsCounter.GetCompletedLevelsCountWithoutTutorial();
 
     public int SecretLevelsPerDayCount => RemoteValues.TodaysGoalSecretLevelsPerDayCount.Value;
 
@@ -55,7 +55,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public void RequestLevelStart(string levelId)
     {
-        if (!ApplicationUtils.IsInternetConnection && !_game.Preload.ExistZip(levelId))
+        if (!ApplicationUtils.IsInternetConnection && !_game.Preloader.ExistZip(levelId))
         {
             ShowAndReportAlert(TodaysGoalsPopupData.GetNoInternetPopupData());
             return;
@@ -125,7 +125,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     private void OnSecretLevelComplete(Level level)
     {
-        int seconds = _game.Counter.Get(Counters.TimeInS, level, GameModeType.TodaysGoals);
+        int seconds = _game.EventsCounter.Get(Counters.TimeInS, level, GameModeType.TodaysGoals);
         LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
         LevelCompleted?.Invoke(level.Id, seconds, Difficulty);
     }

@@ -14,7 +14,7 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     public virtual int Stage => 0;
 
     /// <summary>How often the level was won; some modes return another count.</summary>
-    public virtual int LevelFinishedCount => Services.Counter.Get(Counters.LevelCompleteCount, Actual);
+    public virtual int LevelFinishedCount => Services.EventsCounter.Get(Counters.LevelCompleteCount, Actual);
 
     /// <summary>Whether another level can be played instead of one that can't be loaded.</summary>
     public virtual bool HasNext => false;
@@ -50,7 +50,7 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
         Actual = GetActual(state);
-        Services.Counter.Increment(Counters.Attempts, Actual, Mode, 1);
+        Services.EventsCounter.Increment(Counters.Attempts, Actual, Mode, 1);
         SceneLoadHelper.Instance?.LoadScene(Scenes.Game);
     }
 
@@ -63,12 +63,12 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <summary>Called when the pictures are loaded: shows the differences that the player has to find, and hides the others.</summary>
     public virtual void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
-        Services.Differences.Show(Mode, Actual, clickableImages, ObjToFind);
+        Services.DifferenceSelection.Show(Mode, Actual, clickableImages, ObjToFind);
         // Some differences can't be tapped, so there may be fewer than requested.
         ObjToFind = Math.Min(ObjToFind, clickableImages.Count(image => image.Node.Active));
     }
 
-    public virtual void OnLevelStart() => Services.Counter.IncrementSingle(OpenCounter, 1);
+    public virtual void OnLevelStart() => Services.EventsCounter.IncrementSingle(OpenCounter, 1);
 
     /// <summary>Called after a win: counts the win and saves the medal.</summary>
     public virtual void OnLevelComplete()
@@ -98,5 +98,5 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <summary>Returns the number of differences that the mode asks for, which may be more than the level has. By default all of them.</summary>
     protected virtual int GetCountToFind(int imagesToFind) => imagesToFind;
 
-    protected void CountWin() => Services.Counter.IncrementSingle(CompleteCounter, 1);
+    protected void CountWin() => Services.EventsCounter.IncrementSingle(CompleteCounter, 1);
 }

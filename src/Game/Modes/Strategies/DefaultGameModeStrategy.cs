@@ -15,7 +15,7 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
     public override bool CanAskAfterWin => true;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
-        names.GetLadderNames(Services.Counter.GetSingle(Counters.MainProgress));
+        names.GetLadderNames(Services.EventsCounter.GetSingle(Counters.MainProgress));
 
     public override Level? GetActual(DifficultySelectorState state) => ladders.Current.FindActualLevel(state);
 
@@ -65,7 +65,7 @@ public sealed class DefaultGameModeStrategy(ModeServices services, Ladders ladde
 
     private void AdvanceOnLadder(Level from)
     {
-        var eventsCounter = Services.Counter;
+        var eventsCounter = Services.EventsCounter;
         eventsCounter.IncrementSingle(Counters.MainProgress, 1);
         // A player who left the tutorial gets it again as the first level. If it weren't counted here, the ladder would skip a level.
         if (from.Index == 0) eventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);

@@ -24,7 +24,7 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
         foreach (var level in premiumProgress.Levels?.levels ?? [])
         {
             if (level.Index > lastLevelIndex || premiumProgress.IsCompleted(level)) continue;
-            Services.Counter.IncrementSingle(CompleteCounter, 1);
+            Services.EventsCounter.IncrementSingle(CompleteCounter, 1);
             premiumProgress.CompleteLevel(level);
         }
     }

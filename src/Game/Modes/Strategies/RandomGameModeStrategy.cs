@@ -34,9 +34,9 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
         if (Actual == null) return;
         randomProgressManager.SetProgress(Actual);
         if (ComboHelper.IsEnabled) ComboHelper.UpdateLevelToken(Actual);
-        Services.Counter.IncrementSingle(Counters.MainProgress, 1);
+        Services.EventsCounter.IncrementSingle(Counters.MainProgress, 1);
         CountWin();
-        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
+        Services.Ads.SetLevelAttempt(Services.EventsCounter.GetSingle(Counters.MainProgress));
     }
 
     public override void SkipLevel() => randomProgressManager.SetProgress(Actual);

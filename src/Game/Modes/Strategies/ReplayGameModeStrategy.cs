@@ -27,7 +27,7 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         if (Actual == null) return;
         replayProgressManager.SetProgress(Actual);
         CountWin();
-        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
+        Services.Ads.SetLevelAttempt(Services.EventsCounter.GetSingle(Counters.MainProgress) + Services.EventsCounter.GetSingle(CompleteCounter));
     }
 
     protected override int GetCountToFind(int imagesToFind) => DifferenceCounts.GetForLadder(Actual, Services.Settings);

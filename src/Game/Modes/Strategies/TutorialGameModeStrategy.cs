@@ -11,7 +11,7 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 
     public override bool IsTutorial => true;
 
-    public override int LevelFinishedCount => Services.Counter.GetSingle(CompleteCounter);
+    public override int LevelFinishedCount => Services.EventsCounter.GetSingle(CompleteCounter);
 
     public override bool HasCoins => !_isStartedFromSettings && base.HasCoins;
 

@@ -17,7 +17,7 @@ internal static class RewardAnimationFlashFX
             MaxCount = 60,
             Rate = 16,
             Seconds = 3,
-            Life = new Spread(0.6f, 1.2f),
+            Life = new RandomRange(0.6f, 1.2f),
             Shapes = [(ParticleShape.Spark, 110), (ParticleShape.Spark, 60)],
             Fade = (0.4f, 0.6f),
             Colors = [SKColors.White, Tones.HoneyLight],

@@ -31,7 +31,7 @@ public sealed class GameView : Component
     public float Size => _camera.Size;
 
     /// <summary>The colours of the picture, used by the screens that show it; null until they are known.</summary>
-    public PictureLight? Light { get; set; }
+    public PictureEdgeColors? EdgeColors { get; set; }
 
     /// <summary>Creates an empty table in the scene.</summary>
     public static GameView Put()

@@ -123,17 +123,17 @@ public sealed class LevelPlay : Component
         group.GroupCompleted();
         LevelData.Groups.Remove(group);
         IsPending = true;
-        WinAnimationSpeed? feast = null;
+        WinAnimationSpeed? animationSpeed = null;
         if (LevelData.Groups.Count == 0)
         {
             Completed?.Invoke();
             // Begins before the pause, so that a click during the pause skips the whole final animation.
-            feast = StartCelebration();
+            animationSpeed = StartCelebration();
         }
-        Tween.Call(GroupPause, () => ContinueAfterGroup(group, feast), this);
+        Tween.Call(GroupPause, () => ContinueAfterGroup(group, animationSpeed), this);
     }
 
-    private void ContinueAfterGroup(PieceGroup group, WinAnimationSpeed? feast)
+    private void ContinueAfterGroup(PieceGroup group, WinAnimationSpeed? animationSpeed)
     {
         Events.GroupHidden?.Invoke(group);
         if (CurrentGroup is { } next)
@@ -142,20 +142,20 @@ public sealed class LevelPlay : Component
             Events.GroupShown?.Invoke(next);
             SavedProgress.SetCurrentGroupProgress(next.Progress);
         }
-        // Without a feast, the player has placed the last group during this pause. That group's own pause starts the final animation.
-        else if (feast != null) ShowReward(feast);
+        // Without a celebration, the player has placed the last group during this pause. That group's own pause starts the final animation.
+        else if (animationSpeed != null) ShowReward(animationSpeed);
     }
 
     private WinAnimationSpeed StartCelebration()
     {
-        var feast = Node.Add(new WinAnimationSpeed());
+        var animationSpeed = Node.Add(new WinAnimationSpeed());
         // Every picture gets the long animation, which other levels have only after the first win.
-        feast.Start(isFirst: true);
-        return feast;
+        animationSpeed.Start(isFirst: true);
+        return animationSpeed;
     }
 
     /// <summary>Plays the final animation, which ends by itself or by a click.</summary>
-    private void ShowReward(WinAnimationSpeed feast)
+    private void ShowReward(WinAnimationSpeed animationSpeed)
     {
         CelebrationStarted?.Invoke();
         new Sequence(this)
@@ -171,7 +171,7 @@ public sealed class LevelPlay : Component
             .Interval(RestSeconds)
             .OnEnd(() =>
             {
-                feast.Remove();
+                animationSpeed.Remove();
                 CelebrationEnded?.Invoke();
             });
     }

@@ -7,7 +7,7 @@ namespace Twinsight.Game.Pictavo;
 /// </remarks>
 public sealed class ScrollView : Component
 {
-    private const float Padding = 10, Veil = 16, EntryDistance = 200, SlowSpeed = 80, Tolerance = 1;
+    private const float Padding = 10, FadeWidth = 16, EntryDistance = 200, SlowSpeed = 80, Tolerance = 1;
     private const int MaxStaggeredPieces = 6;
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
@@ -16,7 +16,7 @@ public sealed class ScrollView : Component
     private readonly float _tightestSpace = Measures.Of(110f, phone: 102f);
     private readonly float _usualMinSpace = Measures.Of(124f, phone: 102f), _maxSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
-    private readonly Node? _veils;
+    private readonly Node? _fades;
     private DraggablePiece? _taken;
     private int _takenIndex;
 
@@ -24,9 +24,9 @@ public sealed class ScrollView : Component
     private float _space = 1, _start, _visibleCount;
     private double _movedAt = double.NegativeInfinity;
 
-    private ScrollView(ScrollArea area, float side, Node? veils)
+    private ScrollView(ScrollArea area, float side, Node? fades)
     {
-        (Area, _side, _veils) = (area, side, veils);
+        (Area, _side, _fades) = (area, side, fades);
         area.Moved += () =>
         {
             _movedAt = App.Current.Clock.RealNow;
@@ -65,14 +65,14 @@ public sealed class ScrollView : Component
         // Anchored at its beginning, so that the beginning stays in place when the length changes.
         float start = StartsAtRight ? 1 : 0;
         var content = new Node("Content", row) { Pivot = new Vector2(start, 1), AnchorMin = new Vector2(start, 0), AnchorMax = new Vector2(start, 1) };
-        Node? veils = null;
+        Node? fades = null;
         if (side > 0)
         {
-            veils = new Node("Veils", row).Stretch();
-            PutVeil(new Node("Left", veils).Stretch().Inset(Edge.Left, 0, Veil), angle: 90);
-            PutVeil(new Node("Right", veils).Stretch().Inset(Edge.Right, 0, Veil), angle: 270);
+            fades = new Node("Fades", row).Stretch();
+            AddFade(new Node("Left", fades).Stretch().Inset(Edge.Left, 0, FadeWidth), angle: 90);
+            AddFade(new Node("Right", fades).Stretch().Inset(Edge.Right, 0, FadeWidth), angle: 270);
         }
-        return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side, veils));
+        return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side, fades));
     }
 
     /// <summary>Moves the pieces of a picture into the deck, in random order.</summary>
@@ -190,7 +190,7 @@ public sealed class ScrollView : Component
     protected override void OnUpdate()
     {
         // The gradients at the ends would be visible while the deck fades.
-        _veils?.Active = CanScroll && Node.Get<Group>() is not { Alpha: < 1 };
+        _fades?.Active = CanScroll && Node.Get<Group>() is not { Alpha: < 1 };
         // The free space behind the last piece is removed once it is out of view.
         if (Area.IsDragged) return;
         if (Content.Width > Length + 1) Content.Width = Length;
@@ -217,7 +217,7 @@ public sealed class ScrollView : Component
     /// <summary>The length of the row, which is at least long enough for the current scroll position.</summary>
     private float Length => Math.Max(End + (_side > 0 ? 0 : Padding), Math.Max(0, ScrolledDistance) + View.Width);
 
-    private static void PutVeil(Node node, float angle) =>
+    private static void AddFade(Node node, float angle) =>
         node.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(Tones.Surface, Tones.Surface.WithAlpha(0), Angle: angle));
 
     private void GlideTo(float passed) => Area.GlideTo(new Vector2(StartsAtRight ? Area.Range.X - passed : passed, 0));

@@ -17,7 +17,7 @@ public static class BreakAnimals
     {
         var disc = new Node(name, parent) { Size = new Vector2(DiscSize) };
         disc.Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(top, bottom), CatchesInput = false });
-        disc.Add(new LowerDisc());
+        disc.Add(new LowerDiscMask());
         var animal = Drawings.Put(disc, "break/" + name);
         (animal.Scale, animal.Offset) = (new Vector2(scale), new Vector2(0, y));
         return animal;
@@ -31,7 +31,7 @@ public static class BreakAnimals
     }
 
     /// <summary>Clips to the disc below its middle, and doesn't clip above.</summary>
-    private sealed class LowerDisc : Mask
+    private sealed class LowerDiscMask : Mask
     {
         private const float Beside = 300;
 

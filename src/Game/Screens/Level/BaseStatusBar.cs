@@ -58,7 +58,7 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     public virtual void SubscribeToCombo(IComboEventsReciever events) { }
 
     /// <inheritdoc cref="ComboGameProgressbar.FlyNewPoints"/>
-    public virtual void FlyNewPoints(Flights flights, Vector2 from) { }
+    public virtual void FlyNewPoints(FlyingStars flyingStars, Vector2 from) { }
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 

@@ -67,9 +67,9 @@ public sealed class ComboGameProgressbar : Component
     public void ShowCurrentScore() => Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
 
     /// <summary>Lets a medal fly here for each new point.</summary>
-    public void FlyNewPoints(Flights flights, Vector2 from)
+    public void FlyNewPoints(FlyingStars flyingStars, Vector2 from)
     {
-        for (int i = 0; _sent < Points; i++, _sent++) flights.FlyToken(from, _token.Node, i * DelayPerToken, AddPoint);
+        for (int i = 0; _sent < Points; i++, _sent++) flyingStars.FlyToken(from, _token.Node, i * DelayPerToken, AddPoint);
     }
 
     protected override void OnUpdate()

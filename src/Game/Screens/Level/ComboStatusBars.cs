@@ -57,7 +57,7 @@ public sealed class ComboProgressStatusBar(
 
     public override void SubscribeToCombo(IComboEventsReciever events) => progressbar.Init(events);
 
-    public override void FlyNewPoints(Flights flights, Vector2 from) => progressbar.FlyNewPoints(flights, from);
+    public override void FlyNewPoints(FlyingStars flyingStars, Vector2 from) => progressbar.FlyNewPoints(flyingStars, from);
 
     protected override void OnRestore() => progressbar.ShowCurrentScore();
 }

@@ -27,7 +27,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public int ComboPoints => Bar.ComboPoints;
 
     /// <summary>Whether a star or a medal is still flying.</summary>
-    public bool HasActiveParticles => _view.Flights.HasActiveParticles;
+    public bool HasActiveParticles => _view.FlyingStars.HasActiveParticles;
 
     public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
 
@@ -78,8 +78,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         // The first star flies from both pictures, to show that a tap on either of them counts.
         Vector2? twin = _view.EnsureStatusBarVisible() ? GameImagesController.GetTwinPosition(trueClickPosition) : null;
-        _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback, twin);
-        Bar.FlyNewPoints(_view.Flights, trueClickPosition);
+        _view.FlyingStars.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback, twin);
+        Bar.FlyNewPoints(_view.FlyingStars, trueClickPosition);
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);

@@ -2,8 +2,8 @@ namespace Twinsight.Game.UI;
 
 /// <summary>The view of a level's screen: the two pictures, a status bar, the hint button and the space for a banner.</summary>
 public sealed class GameWindowView(
-    Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter,
-    Flights flights, Curtain curtain, GameScreenInterAnimation interstitial, WinAnimationSpeed feast)
+    ScreenBackground background, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter,
+    FlyingStars flyingStars, ScreenCover cover, GameScreenInterAnimation interstitial, WinAnimationSpeed animationSpeed)
     : AbstractWindowView, IShowAnimation
 {
     private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f, SplitSeconds = 0.25f, JoinSeconds = 0.45f, FadeSeconds = 0.2f;
@@ -15,7 +15,7 @@ public sealed class GameWindowView(
 
     public HintButtonView HintButtonView => hint;
 
-    public Flights Flights => flights;
+    public FlyingStars FlyingStars => flyingStars;
 
     public GameScreenInterAnimation GameScreenInterAnimation => interstitial;
 
@@ -23,15 +23,15 @@ public sealed class GameWindowView(
 
     public static GameWindowView Build(Node window)
     {
-        var ground = window.Add(new Ground());
+        var background = window.Add(new ScreenBackground());
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var images = GameImagesController.Put(safe);
         var hint = HintButtonView.Put(safe);
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
-        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner, ground));
-        return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window),
+        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner, background));
+        return new GameWindowView(background, images, frame, hint, banner, fitter, FlyingStars.Put(window), ScreenCover.Put(window),
             GameScreenInterAnimation.Put(window, safe), window.Add(new WinAnimationSpeed()))
             {
                 MultiTouch = QuorUiMultiTouch.Enabled,
@@ -73,39 +73,39 @@ public sealed class GameWindowView(
         stars.Interval(AnimationElementTime).InRealTime().OnEnd(() =>
         {
             // When a click skips the animation, the sounds of all stars would play at once.
-            if (feast.IsSkipped) SoundsManager.StopAll();
+            if (animationSpeed.IsSkipped) SoundsManager.StopAll();
             JoinPictures(items, onComplete);
         });
-        feast.Start(isFirst);
+        animationSpeed.Start(isFirst);
     }
 
     /// <summary>Clears the status bar and the flying stars when the level is left.</summary>
     public void Clear()
     {
         _statusBar?.Hide();
-        flights.Clear();
+        flyingStars.Clear();
     }
 
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
         Run(TintBackground());
-        if (Opening.Current is { } opening)
+        if (FirstLevelTransition.Current is { } transition)
         {
             // The opening shows only the two pictures until the first find or miss. A clock stays visible, because its time is running.
             if (Bar.Timer == null) frame.Node.GetOrAdd<Group>().Alpha = 0;
-            opening.Reveal(images.Prints, print => images.CapturePrint(print, hasMarks: true));
+            transition.Reveal(images.Prints, print => images.CapturePrint(print, hasMarks: true));
             onComplete();
             return;
         }
         if (FlyingPrint.Current is { } print)
         {
-            curtain.Close();
+            cover.HideWindow();
             Run(SplitPrint(print, ProjectContext.Require<LevelReader>().Square));
             onComplete();
             return;
         }
-        SceneTransition.Open(curtain, ShowSeconds);
+        SceneTransition.Open(cover, ShowSeconds);
         SceneTransition.RemoveOldScreen();
         Tween.Call(ShowSeconds, onComplete, this);
     }
@@ -136,7 +136,7 @@ public sealed class GameWindowView(
         yield return Wait.EndOfFrame;
         yield return Wait.IfFrameIsFull;
         using var picture = images.CapturePrint(0, hasMarks: false, LightScale);
-        ground.Tint(PictureLight.Of(picture), TintSeconds);
+        background.Tint(PictureEdgeColors.Of(picture), TintSeconds);
     }
 
     /// <summary>Turns the print shown during loading into the level's two pictures, then fades in the rest of the screen.</summary>
@@ -145,7 +145,7 @@ public sealed class GameWindowView(
         // The cameras are only assigned after the screen has opened.
         yield return Wait.EndOfFrame;
         if (print.IsDestroyed) yield break;
-        curtain.Remove();
+        cover.Remove();
         using Texture first = images.CapturePrint(0, hasMarks: true), second = images.CapturePrint(1, hasMarks: true);
         double still = print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])
@@ -165,7 +165,7 @@ public sealed class GameWindowView(
         Tween.Call(FadeSeconds, () =>
         {
             using Texture first = images.CapturePrint(0, hasMarks: false), second = images.CapturePrint(1, hasMarks: false);
-            FlyingPrint.StartFrom(images.Prints[0].Node, first).MergeWith(images.Prints[1].Node, second, feast.IsSkipped ? 0 : JoinSeconds, then);
+            FlyingPrint.StartFrom(images.Prints[0].Node, first).MergeWith(images.Prints[1].Node, second, animationSpeed.IsSkipped ? 0 : JoinSeconds, then);
         }, this);
     }
 

@@ -21,7 +21,7 @@ public sealed class HintButtonView : Component
     /// <param name="size">The width of the button; null for the size on a level's screen.</param>
     public static HintButtonView Put(Node parent, float? size = null)
     {
-        float width = size ?? LevelFit.HintButtonSize, height = MathF.Round(8 + width * 0.26f);
+        float width = size ?? LevelPictureLayout.HintButtonSize, height = MathF.Round(8 + width * 0.26f);
         var (button, body) = Buttons.CreateEmpty(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
         button.Button.IsCostly = true;
         body.Icon(body.Node, "hint", MathF.Round(width * 0.56f));

@@ -14,7 +14,7 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>The distance from the window's upper edge to the lower edge of the card, unless the card is lowered.</summary>
-    public static float Height => LevelFit.StatusBarBottom;
+    public static float Height => LevelPictureLayout.StatusBarBottom;
 
     public SimpleButton Back { get; }
 

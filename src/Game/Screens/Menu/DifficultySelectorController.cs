@@ -20,12 +20,12 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
         var medium = PutChoice(popup, "difficulty_medium", DifficultySelectorState.Medium);
         var hard = PutChoice(popup, "difficulty_hard", DifficultySelectorState.Hard);
         Buttons.Text(popup.Buttons, "difficulty_back").GoesBack();
-        return new DifficultySelectorView(easy, medium, hard, Curtain.Put(window));
+        return new DifficultySelectorView(easy, medium, hard, ScreenCover.Put(window));
     }
 
     protected override void OnSubscribe()
     {
-        _view.Curtain.Remove();
+        _view.Cover.Remove();
         _view.Easy.Subscribe(StartGame, DifficultySelectorState.Easy);
         _view.Medium.Subscribe(StartGame, DifficultySelectorState.Medium);
         _view.Hard.Subscribe(StartGame, DifficultySelectorState.Hard);
@@ -65,7 +65,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
 }
 
 /// <summary>The view of the popup in which the player chooses a difficulty.</summary>
-public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton medium, SimpleButton hard, Curtain curtain) : AbstractWindowView
+public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton medium, SimpleButton hard, ScreenCover cover) : AbstractWindowView
 {
     private const float FadeSeconds = 0.3f;
 
@@ -75,8 +75,8 @@ public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton mediu
 
     public SimpleButton Hard => hard;
 
-    public Curtain Curtain => curtain;
+    public ScreenCover Cover => cover;
 
     /// <summary>Fades out together with the menu below, because a level begins.</summary>
-    public void PlayHide(Action then) => curtain.Close(FadeSeconds, then);
+    public void PlayHide(Action then) => cover.HideWindow(FadeSeconds, then);
 }

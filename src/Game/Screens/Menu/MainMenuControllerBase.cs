@@ -182,7 +182,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Closes an open tooltip. Returns whether there was one.</summary>
     private bool CloseTooltip()
     {
-        if (_view.Node.GetBelow<TooltipView>() is not { } bubble) return _view.Node.AllBelow<HoverTip>().Exists(static tip => tip.Hide());
+        if (_view.Node.GetBelow<TooltipView>() is not { } bubble) return _view.Node.AllBelow<Tooltip>().Exists(static tip => tip.Hide());
         bubble.Hide();
         return true;
     }

@@ -4,8 +4,8 @@ namespace Twinsight.Game;
 /// <remarks>Only features that exist are shown.</remarks>
 public sealed class MainMenuFrame
 {
-    private MainMenuFrame(ScreenFrame screen, MenuFeatures features, SimpleButton settings, Curtain curtain) =>
-        (Screen, Features, Settings, Messages, Curtain) = (screen, features, settings, Badge.Put(settings.Node), curtain);
+    private MainMenuFrame(ScreenFrame screen, MenuFeatures features, SimpleButton settings, ScreenCover cover) =>
+        (Screen, Features, Settings, Messages, Cover) = (screen, features, settings, Badge.Put(settings.Node), cover);
 
     public ScreenFrame Screen { get; }
 
@@ -22,7 +22,7 @@ public sealed class MainMenuFrame
 
     public TabBarController? Tabs { get; private init; }
 
-    public Curtain Curtain { get; }
+    public ScreenCover Cover { get; }
 
     /// <summary>The features' banners in this menu.</summary>
     public List<IMenuBanner> Banners { get; } = [];
@@ -31,7 +31,7 @@ public sealed class MainMenuFrame
     {
         var screen = ScreenFrame.Put(window, hasBack: false, hasTabs: features.Daily != null);
         var awards = features.Awards == null ? null : Buttons.Round(screen.Right, "trophy");
-        return new MainMenuFrame(screen, features, Buttons.Round(screen.Left, "gear"), Curtain.Put(window))
+        return new MainMenuFrame(screen, features, Buttons.Round(screen.Left, "gear"), ScreenCover.Put(window))
         {
             Awards = awards,
             AwardsBadge = awards == null ? null : Badge.Put(awards.Node),

@@ -20,13 +20,13 @@ public sealed class MainMenuView : MainMenuViewBase
 
     private readonly Node _name, _goals;
     private readonly BannerGrid _banners;
-    private readonly Breath _breath;
+    private readonly AttentionPulse _pulse;
     private readonly bool _hasBanners, _hasTabs;
 
     private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals) : base(frame)
     {
         (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
-        _breath = button.Node.Add(new Breath { Enabled = false });
+        _pulse = button.Node.Add(new AttentionPulse { Enabled = false });
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
     }
 
@@ -52,20 +52,20 @@ public sealed class MainMenuView : MainMenuViewBase
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
         var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals);
-        goals.Add(new GoalsSize(view));
+        goals.Add(new GoalsHeightListener(view));
         return view;
     }
 
     public override void Subscribe()
     {
         base.Subscribe();
-        _breath.Enabled = true;
+        _pulse.Enabled = true;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        _breath.Enabled = false;
+        _pulse.Enabled = false;
     }
 
     protected override void OnEnable() => OnResize();
@@ -138,7 +138,7 @@ public sealed class MainMenuView : MainMenuViewBase
     private static void PlaceAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));
 
     /// <summary>Updates the layout when the height of today's goals has changed.</summary>
-    private sealed class GoalsSize(MainMenuView view) : Component
+    private sealed class GoalsHeightListener(MainMenuView view) : Component
     {
         protected override void OnResize() => view.OnResize();
     }

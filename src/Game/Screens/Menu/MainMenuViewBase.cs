@@ -24,7 +24,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
     public void SetAwardsUnreadMessageCount(int count) => frame.AwardsBadge?.Count = count;
 
     /// <summary>Fades out the menu before a level begins.</summary>
-    public void PlayHide(Action then) => frame.Curtain.Close(FadeSeconds, then);
+    public void PlayHide(Action then) => frame.Cover.HideWindow(FadeSeconds, then);
 
     /// <summary>Fades in the menu when it is shown for the first time.</summary>
     public void PlayShow(Action showLogic, Action onComplete)
@@ -36,7 +36,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
             return;
         }
         _fadeEffectPlayed = true;
-        SceneTransition.Open(frame.Curtain, FadeSeconds, onComplete);
+        SceneTransition.Open(frame.Cover, FadeSeconds, onComplete);
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -54,8 +54,8 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
     public override void Subscribe()
     {
         base.Subscribe();
-        // The curtain may still be closed after an attempt to start a level has failed.
-        frame.Curtain.Remove();
+        // The window may still be covered after an attempt to start a level has failed.
+        frame.Cover.Remove();
         FlyingPrint.Current?.FadeUnlessAwaited();
         foreach (var banner in frame.Banners) banner.Subscribe();
     }

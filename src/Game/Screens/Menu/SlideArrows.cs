@@ -18,10 +18,10 @@ internal sealed class SlideArrows : Component
         (_area, _previous, _next, _left, _right) = (area, previous, next, left, right);
 
     /// <param name="place">A node as wide as the visible part of the row.</param>
-    /// <param name="ground">The background of the screen, into which the row fades below the arrows; null if the arrows are beside the row.</param>
-    public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next, Ground? ground = null)
+    /// <param name="background">The background of the screen, into which the row fades below the arrows; null if the arrows are beside the row.</param>
+    public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next, ScreenBackground? background = null)
     {
-        var (left, right) = ground == null ? default : (PutFade(place, ground, Edge.Left), PutFade(place, ground, Edge.Right));
+        var (left, right) = background == null ? default : (PutFade(place, background, Edge.Left), PutFade(place, background, Edge.Right));
         return place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next), left, right));
     }
 
@@ -51,10 +51,10 @@ internal sealed class SlideArrows : Component
         return arrow;
     }
 
-    private static Group PutFade(Node place, Ground ground, Edge edge)
+    private static Group PutFade(Node place, ScreenBackground background, Edge edge)
     {
         var node = new Node("Fade", place).Stretch().Inset(edge, 0, MaxFadeWidth);
-        node.Add(new GroundVeil(ground, edge) { OpaqueWidth = HiddenWidth });
+        node.Add(new BackgroundFade(background, edge) { OpaqueWidth = HiddenWidth });
         return node.Add(new Group());
     }
 

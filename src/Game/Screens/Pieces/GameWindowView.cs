@@ -10,7 +10,7 @@ public sealed class GameWindowView : AbstractWindowView
 
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4, TintSeconds = 0.4;
 
-    private readonly Ground _ground;
+    private readonly ScreenBackground _background;
     private readonly Node _body, _safe;
     private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
@@ -19,9 +19,9 @@ public sealed class GameWindowView : AbstractWindowView
     private DeckInputController? _input;
     private Sequence? _show;
 
-    private GameWindowView(Ground ground, Node body, Node safe, AdaptiveBannerRect banner)
+    private GameWindowView(ScreenBackground background, Node body, Node safe, AdaptiveBannerRect banner)
     {
-        (_ground, _body, _safe, _banner) = (ground, body, safe, banner);
+        (_background, _body, _safe, _banner) = (background, body, safe, banner);
         _controls = body.Children[0].Add(new Group());
         Deck = PutDeck(safe);
         if (!Measures.IsPhone) _arrows = PutArrows(Deck);
@@ -56,11 +56,11 @@ public sealed class GameWindowView : AbstractWindowView
     public static GameWindowView Build(Node window)
     {
         // The deck would cover the landscape except for the tops of the hills.
-        var ground = window.Add(new Ground { HasLand = false });
+        var background = window.Add(new ScreenBackground { HasLandscape = false });
         var body = new Node("Body", window).Stretch();
         var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
         safe.Add(new SafeAreaContent());
-        return new GameWindowView(ground, body, safe, AdaptiveBannerRect.Put(window));
+        return new GameWindowView(background, body, safe, AdaptiveBannerRect.Put(window));
     }
 
     /// <summary>Sets whether the lower edge is kept free for the banner.</summary>
@@ -82,7 +82,7 @@ public sealed class GameWindowView : AbstractWindowView
         DeckKeys.Put(_body, play, Deck, Table, _input);
         UpdateLayout();
         // The background is tinted with the picture's colours, as in a level.
-        if (play.LevelData.Backdrop is { } backdrop) _ground.Tint(Table.Light = PictureLight.Of(backdrop), TintSeconds);
+        if (play.LevelData.Backdrop is { } backdrop) _background.Tint(Table.EdgeColors = PictureEdgeColors.Of(backdrop), TintSeconds);
         return play;
     }
 

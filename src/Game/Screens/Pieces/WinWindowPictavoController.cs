@@ -40,15 +40,15 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
     private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 0.3, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
-    private readonly Ground _ground;
+    private readonly ScreenBackground _background;
     private readonly Node _body, _place, _rays;
     private readonly Text _title;
 
     internal WinWindowPictavoView(Node window)
     {
-        _ground = window.Add(Ground.CreateForTransition());
+        _background = window.Add(ScreenBackground.CreateForTransition());
         _body = new Node("Body", window).Stretch();
-        _rays = Rays.Put(_body, ground: _ground).Node;
+        _rays = Rays.Put(_body, background: _background).Node;
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         _title = Labels.Display(safe, "dc_congrats").AsHeadline(ButtonColors.Coral);
@@ -68,7 +68,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
-        if (table.Light is { } light) _ground.Tint(light, seconds: 0);
+        if (table.EdgeColors is { } colors) _background.Tint(colors, seconds: 0);
         var confetti = Confetti.Put(_body);
         confetti.AvoidedNodes = [_title.Node];
         table.ShowIn(_body);

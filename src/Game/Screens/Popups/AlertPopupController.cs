@@ -20,7 +20,8 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
     {
         var popup = PopupFrame.Put(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
         return new AlertPopupView(
-            popup, Buttons.Primary(popup.Buttons, CommonTexts.Ok), Buttons.Text(popup.Buttons, CommonTexts.WentWrongHelp), ClickBeside.Put(window, popup));
+            popup, Buttons.Primary(popup.Buttons, CommonTexts.Ok), Buttons.Text(popup.Buttons, CommonTexts.WentWrongHelp),
+            OutsideClickListener.Put(window, popup));
     }
 
     public void Open(AlertPopupSettings value)
@@ -106,13 +107,13 @@ public sealed record AlertPopupSettings
 }
 
 /// <summary>The view of an alert.</summary>
-public sealed class AlertPopupView(PopupBody popup, SimpleButton main, SimpleButton additional, ClickBeside beside) : AbstractWindowView
+public sealed class AlertPopupView(PopupBody popup, SimpleButton main, SimpleButton additional, OutsideClickListener beside) : AbstractWindowView
 {
     public SimpleButton Main => main;
 
     public SimpleButton Additional => additional;
 
-    public ClickBeside OutsideArea => beside;
+    public OutsideClickListener OutsideArea => beside;
 
     /// <param name="title">The title; empty for none.</param>
     /// <param name="additional">The text of the second button; empty for no second button.</param>

@@ -17,7 +17,7 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
     {
         var popup = PopupFrame.Put(window, new Medallion("calendar", Tone.TealSoft, Tone.TealText), text: "daily_reminder_text");
         var now = Buttons.Primary(popup.Buttons, "daily_reminder_now", "play");
-        return new DailyReminderPopupView(now, Buttons.Text(popup.Buttons, "daily_reminder_later"), Curtain.Put(window));
+        return new DailyReminderPopupView(now, Buttons.Text(popup.Buttons, "daily_reminder_later"), ScreenCover.Put(window));
     }
 
     public void Open(DailyReminderPopupSettings value) => _settings = value;
@@ -26,8 +26,8 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
 
     protected override void OnSubscribe()
     {
-        // The curtain may still be closed after an attempt to start the challenge has failed.
-        _view.Curtain.Remove();
+        // The window may still be covered after an attempt to start the challenge has failed.
+        _view.Cover.Remove();
         _manager.OnEscape = DeclineChallenge;
         _view.Now.Subscribe(AcceptChallenge);
         _view.Later.Subscribe(DeclineChallenge);
@@ -37,7 +37,7 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
     {
         Unsubscribe();
         _settings.SendEventAction?.Invoke(true);
-        _view.Curtain.Close(FadeSeconds, () =>
+        _view.Cover.HideWindow(FadeSeconds, () =>
         {
             Send("calendar");
             _analytics.StartSource = "dc_reminder";
@@ -66,11 +66,11 @@ public sealed record DailyReminderPopupSettings
 }
 
 /// <summary>The view of the reminder.</summary>
-public sealed class DailyReminderPopupView(SimpleButton now, SimpleButton later, Curtain curtain) : AbstractWindowView
+public sealed class DailyReminderPopupView(SimpleButton now, SimpleButton later, ScreenCover cover) : AbstractWindowView
 {
     public SimpleButton Now => now;
 
     public SimpleButton Later => later;
 
-    public Curtain Curtain => curtain;
+    public ScreenCover Cover => cover;
 }

@@ -44,7 +44,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
     protected override void OnUnsubscribe()
     {
         FlyingPrint.Current?.IsAwaited = false;
-        FlyingPrint.Current?.FadeUnlessAwaited(patience: 0.3);
+        FlyingPrint.Current?.FadeUnlessAwaited(extraSeconds: 0.3);
     }
 
     private void GoBack()
@@ -79,14 +79,14 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     public Text Text => text;
 
     /// <summary>Shows only the background for a moment, so that nothing flickers when the level is ready at once.</summary>
-    internal void FadeInAfter(double patience)
+    internal void FadeInAfter(double delay)
     {
         FlyingPrint.Current?.IsAwaited = true;
         MakeRoomForPrint();
         foreach (var part in parts)
         {
             part.Alpha = 0;
-            part.AlphaTo(1, FadeSeconds).After(patience);
+            part.AlphaTo(1, FadeSeconds).After(delay);
         }
     }
 
@@ -97,6 +97,6 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     {
         bool hasPrint = FlyingPrint.Current != null;
         magnifier.Active = !hasPrint;
-        middle.Offset = new Vector2(0, hasPrint ? 90 - LevelFit.In(Node.Size).Size.Y / 2 : 0);
+        middle.Offset = new Vector2(0, hasPrint ? 90 - LevelPictureLayout.In(Node.Size).Size.Y / 2 : 0);
     }
 }

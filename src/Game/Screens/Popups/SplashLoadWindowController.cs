@@ -7,7 +7,7 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
 
     public static SplashLoadWindowView Build(Node window)
     {
-        window.Add(new Ground());
+        window.Add(new ScreenBackground());
         return new SplashLoadWindowView(Splash.Put(window));
     }
 
@@ -46,7 +46,7 @@ public sealed class SplashLoadWindowView(Splash splash) : AbstractWindowView, IC
     public void PlayAnimation()
     {
         // A new player has already seen the animation on the consent screen.
-        if (Opening.Current != null)
+        if (FirstLevelTransition.Current != null)
         {
             End();
             return;

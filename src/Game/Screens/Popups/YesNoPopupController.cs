@@ -12,7 +12,7 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
     public static YesNoPopupView Build(Node window)
     {
         var popup = PopupFrame.Put(window, new Medallion("play", Tone.TealSoft, Tone.TealText), Words.Plain(""), Words.Plain(""));
-        return new YesNoPopupView(popup, Buttons.Primary(popup.Buttons, Words.Plain("")), Buttons.Text(popup.Buttons, Words.Plain("")), Curtain.Put(window));
+        return new YesNoPopupView(popup, Buttons.Primary(popup.Buttons, Words.Plain("")), Buttons.Text(popup.Buttons, Words.Plain("")), ScreenCover.Put(window));
     }
 
     public void Open(YesNoSettings value) => _settings = value;
@@ -21,7 +21,7 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
 
     protected override void OnSubscribe()
     {
-        _view.Curtain.Remove();
+        _view.Cover.Remove();
         _manager.OnEscape = _settings.OnYes;
         _view.Yes.Subscribe(() => Answer(_settings.OnYes, _settings.NeedFadeContinue));
         _view.No.Subscribe(() => Answer(_settings.OnNo, _settings.NeedFadeBack));
@@ -36,7 +36,7 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
         }
         // Ignore further answers, also from the back key.
         Unsubscribe();
-        _view.Curtain.Close(FadeSeconds, answer);
+        _view.Cover.HideWindow(FadeSeconds, answer);
     }
 }
 
@@ -64,13 +64,13 @@ public sealed record YesNoSettings
 }
 
 /// <summary>The view of a question.</summary>
-public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButton no, Curtain curtain) : AbstractWindowView
+public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButton no, ScreenCover cover) : AbstractWindowView
 {
     public SimpleButton Yes => yes;
 
     public SimpleButton No => no;
 
-    public Curtain Curtain => curtain;
+    public ScreenCover Cover => cover;
 
     public void ShowQuestion(YesNoSettings question, bool isArabic)
     {

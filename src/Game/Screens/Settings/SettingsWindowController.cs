@@ -18,7 +18,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     public static SettingsWindowView Build(Node window)
     {
         var sheet = PopupFrame.PutSheet(window, "settings_title", CommonTexts.Done);
-        return new SettingsWindowView(RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), Curtain.Put(window));
+        return new SettingsWindowView(RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), ScreenCover.Put(window));
     }
 
     public void Open(SettingsWindowSettings value) => _source = value.Source;
@@ -40,7 +40,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     protected override void Refresh()
     {
         _view.Language.SetText(LanguageWindow.Current);
-        _view.Way.SetText(WaysWindow.NameOf(WaysWindow.Current));
+        _view.Way.SetText(WayToPlayWindow.NameOf(WayToPlayWindow.Current));
     }
 
     protected override void OnSubscribe()
@@ -48,7 +48,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _manager.OnEscape = Back;
         _support.ObserveUnreadMessages(ZendeskUnreadMessageUpdate);
         _utils.AppController.LumenFocusChanged += OnFocusChanged;
-        _view.Curtain.Remove();
+        _view.Cover.Remove();
         _view.Sound.Subscribe(ChangeSound);
         _view.Music.Subscribe(ChangeMusic);
         _view.Vibration.Subscribe(ChangeVibration);
@@ -144,7 +144,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void OpenLanguage() => _manager.Open<LanguageWindow>(SettingsSheets.Forward);
 
-    private void OpenWays() => _manager.Open<WaysWindow>(SettingsSheets.Forward);
+    private void OpenWays() => _manager.Open<WayToPlayWindow>(SettingsSheets.Forward);
 
     private void Tutor() => LeaveForLevel("tutorial", static () =>
         ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None));
@@ -156,7 +156,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         _analytics.SendSettingsAction(action);
         Unsubscribe();
-        _view.Curtain.Close(0.3f, () =>
+        _view.Cover.HideWindow(0.3f, () =>
         {
             // Quitting saves the differences found in the open level, if the game keeps progress in levels.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
@@ -179,7 +179,7 @@ public sealed record SettingsWindowSettings(WindowSource Source);
 public enum WindowSource { None, Menu, Game }
 
 /// <summary>The view of the settings: three groups of rows.</summary>
-public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGroup game, Curtain curtain) : AbstractWindowView
+public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGroup game, ScreenCover cover) : AbstractWindowView
 {
     private static readonly SKColor Night = new(0x65, 0x55, 0xA8), Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);
 
@@ -213,7 +213,7 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public SimpleButton PrivacyRights { get; } = game.Link("document", Plum, "common_privacy_rights");
 
-    public Curtain Curtain => curtain;
+    public ScreenCover Cover => cover;
 
     private static SimpleToggle PutFullScreen(RowGroup switches)
     {

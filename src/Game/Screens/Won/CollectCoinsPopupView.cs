@@ -18,7 +18,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     protected CollectCoinsPopupView(Node window, string? icon)
     {
         _window = window;
-        _popup = PopupFrame.Put(window, title: "collect_coins_title").WithHeadline(Headline.Gold).WithDusk(Dusk.Night);
+        _popup = PopupFrame.Put(window, title: "collect_coins_title").WithHeadline(Headline.Gold).WithBackdrop(BackdropColors.Celebration);
         Top = PutTop(icon);
         Rays.PutLight(_popup.Behind, 420);
         var reward = new Node("Reward", _popup.Content);

@@ -19,7 +19,7 @@ public sealed class WinPage : Component
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f;
 
     private readonly ScrollArea _area;
-    private readonly Ground _ground;
+    private readonly ScreenBackground _background;
     private readonly Node _head, _confettiFreeArea;
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _scrollEffects;
@@ -29,12 +29,12 @@ public sealed class WinPage : Component
     private bool _isLeft;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
-    private WinPage(ScrollArea area, Ground ground)
+    private WinPage(ScrollArea area, ScreenBackground background)
     {
-        (_area, _ground) = (area, ground);
+        (_area, _background) = (area, background);
         var content = area.Content;
         content.GetOrAdd<Fitter>().Height = Fit.None;
-        Rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground);
+        Rays = Rays.Put(content, Measures.Of(680, phone: 400), background: background);
         _confetti = Confetti.Put(content);
         _confetti.Node.Active = false;
         _confettiFreeArea = new Node("Plain", content);
@@ -42,12 +42,12 @@ public sealed class WinPage : Component
         _head = new Node("Head", content);
         Title = Labels.Display(_head, Words.Plain("")).AsHeadline(ButtonColors.Coral).AtMiddle(0, height: TitleHeight);
         Title.Wraps = false;
-        LevelPlace = PlacePill.Put(content);
+        LevelPlace = LevelPlaceLabel.Put(content);
         Bar = new Node("Bar", content);
         Bar.Add(new Plate { Radius = Plate.Pill }).Themed(static plate =>
             (plate.Color, plate.Lip, plate.Shadows) = (Tones.Surface, new Line(3, Tones.Lip), [new Shadow(0, 10, 24, new SKColor(0x42, 0x1C, 0x34, 66))]));
         Tiles = new Node("Tiles", content);
-        _scrollEffects = WinWindowScrollHelper.Put(area, ground, Rays.Node, Print.Node);
+        _scrollEffects = WinWindowScrollHelper.Put(area, background, Rays.Node, Print.Node);
         Buttons = new Node("Buttons", area.Node);
         _confetti.AvoidedNodes = [Title.Node, _confettiFreeArea];
     }
@@ -67,7 +67,7 @@ public sealed class WinPage : Component
     public Print Print { get; }
 
     /// <summary>Shows on the picture's upper edge where the level belongs.</summary>
-    public PlacePill LevelPlace { get; }
+    public LevelPlaceLabel LevelPlace { get; }
 
     /// <summary>The rays behind the picture.</summary>
     public Rays Rays { get; }
@@ -86,11 +86,11 @@ public sealed class WinPage : Component
     /// <summary>Whether the window is too low to show a page with all parts.</summary>
     public bool IsTooLow => Node.Height < Measures.Of(745, phone: 640);
 
-    public static WinPage Put(Node parent, Ground ground)
+    public static WinPage Put(Node parent, ScreenBackground background)
     {
         var node = new Node("Page", parent).Stretch();
         var scroll = node.Add(new WinWindowAutoScroll());
-        return node.Add(new WinPage(node.Add(new ScrollArea()), ground) { AutoScroll = scroll });
+        return node.Add(new WinPage(node.Add(new ScrollArea()), background) { AutoScroll = scroll });
     }
 
     /// <summary>
@@ -177,7 +177,7 @@ public sealed class WinPage : Component
         Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.VisibleLayers);
         last?.Dispose();
         // The background already had these colours in the level, so they are set without a fade.
-        _ground.Tint(PictureLight.Of(_level), seconds: 0);
+        _background.Tint(PictureEdgeColors.Of(_level), seconds: 0);
     }
 
     private void RevealParts()
@@ -229,12 +229,12 @@ public sealed class WinPage : Component
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
         if (tiles > 0) end = toTiles + tilesHeight;
-        float ways = ArrangeButtons(column, buttons), whole = end + ways + Measures.Of(tiles > 0 ? 16 : hasBar ? 20 : 28, phone: PhoneFoot);
+        float buttonsHeight = ArrangeButtons(column, buttons), whole = end + buttonsHeight + Measures.Of(tiles > 0 ? 16 : hasBar ? 20 : 28, phone: PhoneFoot);
         float free = height - whole;
         float top = Math.Max(MinTop, isPhone ? Math.Min(free - MinTop, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
         float foot = isPhone ? PhoneFoot : Math.Max(MinTop, free - top);
-        Buttons.At((width - column) / 2, height - foot - ways, column, ways);
-        _scrollEffects.ButtonsHeight = foot + ways;
+        Buttons.At((width - column) / 2, height - foot - buttonsHeight, column, buttonsHeight);
+        _scrollEffects.ButtonsHeight = foot + buttonsHeight;
         var content = _area.Content;
         content.Height = Math.Max(height, top + whole + MinTop);
         PlaceAt(_head, Math.Min(TitleWidth, width - 2 * MinTop), top, TitleHeight);
@@ -244,7 +244,7 @@ public sealed class WinPage : Component
         PlaceAt(Print.Node, column, top, picture);
         CaptureLevel();
         PlaceAt(Rays.Node, Rays.Node.Width, top + (picture - Rays.Node.Height) / 2, Rays.Node.Height);
-        LevelPlace.AtMiddle(top - PlacePill.Height / 2);
+        LevelPlace.AtMiddle(top - LevelPlaceLabel.Height / 2);
         PlaceAt(Bar, isPhone ? column - 32 : 560, top + picture - bar / 2, bar);
         Bar.Active = hasBar;
         for (int i = 0; i < _others.Count; i++)

@@ -23,7 +23,7 @@ public sealed class WinProgressView : Component
         var tile = Tile.Put(row, "Coins", "chest-color", ButtonColors.Honey, isButton: false);
         tile.HasSteps = true;
         var prize = new Node("Prize", tile.Head).AsRow(3);
-        prize.Add(new LayoutItem { IsFirm = true });
+        prize.Add(new LayoutItem { KeepsPreferredSize = true });
         // The icon shows a closed chest, so a coin beside the number shows what is in it.
         var coin = Pictures.Icon(prize, "coin", Measures.Of(22, phone: 16)).Node;
         return tile.Node.Add(new WinProgressView(tile, prize, coin, Labels.Line(prize, TypeStyle.H3.WithSize(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));

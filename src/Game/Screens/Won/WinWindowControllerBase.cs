@@ -135,8 +135,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected void LeaveToNext(Level? next, Action then)
     {
         Texture? coming = null;
-        if (next == null || !ProjectContext.Require<LevelReader>().TryDrawPrint(next, (picture, _) => Take(picture), () => Take(ComingPicture.Paint())))
-            coming = ComingPicture.Paint();
+        if (next == null || !ProjectContext.Require<LevelReader>().TryDrawPrint(next, (picture, _) => Take(picture), () => Take(PicturePlaceholder.Paint())))
+            coming = PicturePlaceholder.Paint();
         FlyPrintAway(won =>
         {
             won?.FlyAway(LeaveSeconds);

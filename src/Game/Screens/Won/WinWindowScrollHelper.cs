@@ -19,15 +19,15 @@ public sealed class WinWindowScrollHelper : Component
         set => _bottom.Node.Inset(Edge.Bottom, 0, value + Softness);
     }
 
-    /// <param name="ground">The background of the page.</param>
-    public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
+    /// <param name="background">The background of the page.</param>
+    public static WinWindowScrollHelper Put(ScrollArea area, ScreenBackground background, Node rays, Node picture)
     {
         return area.Node.Add(new WinWindowScrollHelper(area, rays.GetOrAdd<Group>(), picture, PutVeil(Edge.Top), PutVeil(Edge.Bottom)));
 
         Group PutVeil(Edge edge)
         {
-            var node = new Node("Veil", area.Node).Stretch().Inset(edge, 0, Softness);
-            node.Add(new GroundVeil(ground, edge) { FadeWidth = Softness });
+            var node = new Node("Fade", area.Node).Stretch().Inset(edge, 0, Softness);
+            node.Add(new BackgroundFade(background, edge) { FadeWidth = Softness });
             return node.Add(new Group { Alpha = 0 });
         }
     }

@@ -5,26 +5,26 @@ public abstract class WinWindowViewBase : AbstractWindowView
 {
     private const float FadeSeconds = 0.2f;
 
-    private readonly Curtain _curtain;
-    private readonly WinAnimationSpeed _feast;
+    private readonly ScreenCover _cover;
+    private readonly WinAnimationSpeed _animationSpeed;
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
 
     /// <param name="light">The background colours of an event in the light theme; null for the usual ones.</param>
-    protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
+    protected WinWindowViewBase(Node window, WinFeatures features, BackgroundColors? light = null)
     {
-        var ground = window.Add(new Ground { Light = light, ContentWidth = Measures.ResultColumnWidth });
+        var background = window.Add(new ScreenBackground { Light = light, ContentWidth = Measures.ResultColumnWidth });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        Page = WinPage.Put(safe, ground);
+        Page = WinPage.Put(safe, background);
         ComboWinProgressbarView = ComboWinProgressbarView.Put(Page.Bar);
         if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Tiles));
         if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Tiles));
         WinProgress = WinProgressView.Put(Page.Tiles);
-        _curtain = Curtain.Put(window);
+        _cover = ScreenCover.Put(window);
         Page.AutoScroll.SubscribeTo(WinProgress);
-        _feast = window.Add(new WinAnimationSpeed());
+        _animationSpeed = window.Add(new WinAnimationSpeed());
         // A full bar opens a popup before the buttons appear.
-        WinProgress.ProgressCompleted += _feast.End;
+        WinProgress.ProgressCompleted += _animationSpeed.End;
     }
 
     public WinPage Page { get; }
@@ -84,22 +84,22 @@ public abstract class WinWindowViewBase : AbstractWindowView
     /// <summary>Covers the window before it is left.</summary>
     public void Fade(Action onComplete)
     {
-        _feast.Stop();
-        _curtain.Close(FadeSeconds, onComplete);
+        _animationSpeed.Stop();
+        _cover.HideWindow(FadeSeconds, onComplete);
     }
 
     /// <inheritdoc cref="WinPage.FlyPrintAway"/>
     public void FlyPrintAway(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise)
     {
-        _feast.Stop();
+        _animationSpeed.Stop();
         Page.FlyPrintAway(level, square, then, canRise);
     }
 
     public override void Subscribe()
     {
         base.Subscribe();
-        // The curtain may still be closed after an attempt to start a level has failed.
-        _curtain.Remove();
+        // The window may still be covered after an attempt to start a level has failed.
+        _cover.Remove();
         Page.RestorePrint();
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
@@ -113,7 +113,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     {
         base.ShowLogic(onComplete);
         Page.PlayArrival();
-        _feast.StartAtPreviousSpeed();
+        _animationSpeed.StartAtPreviousSpeed();
         foreach (var (_, widget, onShow) in _widgets)
         {
             widget.OnShow += onShow;
@@ -148,7 +148,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         foreach (var (button, _) in buttons) button.GetOrAdd<Button>().IsCancel = button == last.Button;
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
-        _feast.End();
+        _animationSpeed.End();
         WidgetsAnimationSequenceResolver.PauseUntilArrival(
             group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4));
     }

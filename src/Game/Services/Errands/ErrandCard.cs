@@ -18,13 +18,13 @@ public sealed class ErrandCard : Component, IClickListener
     // Fast enough that the player doesn't have to wait, and slow enough to see the reward arrive.
     private const float FastForwardSpeed = 12;
 
-    private readonly Veil _veil;
+    private readonly PopupBackdrop _backdrop;
     private readonly Node _place;
     private readonly Action _onBrought;
     private double _secondsShown;
     private bool _isFastForwarding, _hasEnded;
 
-    private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _onBrought) = (veil, place, brought);
+    private ErrandCard(PopupBackdrop backdrop, Node place, Action brought) => (_backdrop, _place, _onBrought) = (backdrop, place, brought);
 
     // The vertical offset at which the card and its glow are below the screen.
     private float HiddenOffset => -(Node.Height / 2 + Errand.Height);
@@ -33,20 +33,20 @@ public sealed class ErrandCard : Component, IClickListener
     public static ErrandCard Put(Node page, Errand errand, string wanted, Action brought)
     {
         page.Add(new InputCatcher());
-        var veil = new Node("Veil", page).Stretch().Add(new Veil { IsAutomatic = true, Dusk = Dusk.Night });
+        var backdrop = new Node("Backdrop", page).Stretch().Add(new PopupBackdrop { IsAutomatic = true, Colors = BackdropColors.Celebration });
         var place = new Node("Place", page);
         var card = Cards.Popup(place).Node;
         card.Name = "Card";
         card.Size = new Vector2(Errand.Width + 2 * Frame, Errand.Height + 2 * Frame);
         // Light the page instead of the card, because the card is still moving in.
-        veil.Light(() => page);
+        backdrop.Light(() => page);
         var picture = new Node("Picture", card) { Size = new Vector2(Errand.Width, Errand.Height) };
         picture.Add(new Mask { Radius = 32 - Frame });
         // The scenes are not mirrored in right-to-left languages.
         picture.Add(new LocalizedRectNode());
         var over = new Node("Over", card) { Size = picture.Size };
         over.Add(new LocalizedRectNode());
-        var shown = page.Add(new ErrandCard(veil, place, brought));
+        var shown = page.Add(new ErrandCard(backdrop, place, brought));
         shown.SlideIn();
         errand.Start(picture, over, wanted).OnEnd(shown.SlideOut);
         return shown;
@@ -79,14 +79,14 @@ public sealed class ErrandCard : Component, IClickListener
     // The card only moves. Without a graphics card, scaling or fading it would mean redrawing it in every frame.
     private void SlideIn()
     {
-        _veil.Node.Add(new Group { Alpha = 0 }).AlphaTo(1, Veil.Seconds).InRealTime();
+        _backdrop.Node.Add(new Group { Alpha = 0 }).AlphaTo(1, PopupBackdrop.Seconds).InRealTime();
         _place.Offset = new Vector2(0, HiddenOffset);
         _place.OffsetYTo(0, RiseSeconds).Ease(Easing.OutBackBy(0.8f)).After(0.03).InRealTime();
     }
 
     private void SlideOut()
     {
-        _veil.Node.GetOrAdd<Group>().AlphaTo(0, SinkSeconds).InRealTime();
+        _backdrop.Node.GetOrAdd<Group>().AlphaTo(0, SinkSeconds).InRealTime();
         _place.OffsetYTo(HiddenOffset, SinkSeconds).Ease(Easing.InQuad).InRealTime().OnEnd(End);
     }
 

@@ -28,11 +28,12 @@ internal sealed class AdCountdown : ThemePainter
         node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = size.Gap, Align = new Vector2(0.5f) });
         var plate = node.Add(new Plate { Radius = Plate.Pill });
         var ring = new Node("Ring", node) { Size = new Vector2(RingSize) };
-        ring.Add(new LayoutItem { MinWidth = RingSize, MinHeight = RingSize, PreferredWidth = RingSize, PreferredHeight = RingSize, IsFirm = true });
+        ring.Add(new LayoutItem { MinWidth = RingSize, MinHeight = RingSize, PreferredWidth = RingSize, PreferredHeight = RingSize,
+            KeepsPreferredSize = true });
         return node.Add(new AdCountdown(plate, ring, Labels.Lines(node, TypeStyle.H3.WithSize(size.Text), Words.Plain(""))));
     }
 
-    public void Say(Words words) => _text = words;
+    public void SetText(Words words) => _text = words;
 
     /// <param name="isQuiet">Whether to look like a disabled button, for when the player has not asked for the video.</param>
     public void Show(int seconds, bool isQuiet)

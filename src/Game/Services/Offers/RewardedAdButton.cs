@@ -30,10 +30,10 @@ public sealed class RewardedAdButton : Component
         return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
     }
 
-    public void Say(Words words)
+    public void SetText(Words words)
     {
         _button.SetText(words);
-        _countdown.Say(words);
+        _countdown.SetText(words);
     }
 
     /// <summary>Starts to offer a video. If the player has already tried in vain, starts the countdown immediately.</summary>

@@ -24,7 +24,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width)
             .In(RewardedThemeColorsKey.rw_popup_bg, RewardedThemeColorsKey.rw_title, RewardedThemeColorsKey.rw_description)
-            .WithDusk(Dusk.Of(RewardedThemeColorsKey.rw_background_transparent));
+            .WithBackdrop(BackdropColors.Of(RewardedThemeColorsKey.rw_background_transparent));
         return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons),
             Buttons.Text(popup.Buttons, Words.Plain("")).WithTextColors(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
     }
@@ -48,7 +48,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         if (isNoAd && popup.Node.Find("Top") is { } medallion) SleepLetters.Put(medallion, RewardedThemeColorsKey.rw_icon_noad_content);
         popup.Title?.SetText(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
         popup.Text?.SetText(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.Format(item.DescriptionLocalizationKey, item.CountRewards));
-        watch.Say(isNoAd ? RewardedLocalizationKeys.TryAgain : item.ButtonOkKey);
+        watch.SetText(isNoAd ? RewardedLocalizationKeys.TryAgain : item.ButtonOkKey);
         cancel.SetText(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
     }
 

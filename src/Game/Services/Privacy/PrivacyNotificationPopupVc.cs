@@ -20,7 +20,7 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
             privacy_notification_popup_background, privacy_notification_popup_title_text,
             privacy_notification_popup_description_text);
         popup.Text?.Themed(static text => text.SetText(PrivacyNotificationText.GetDescription(Link)));
-        var close = Cross.Put(popup.Node, privacy_notification_popup_close_button,
+        var close = CloseButton.Put(popup.Node, privacy_notification_popup_close_button,
             privacy_notification_popup_close_cross).Node.Add(new SimpleButton());
         var accept = Buttons.Primary(popup.Buttons, CommonTexts.Ok).In(privacy_notification_popup_accept_button,
             privacy_notification_popup_accept_shadow_button, privacy_notification_popup_accept_text);

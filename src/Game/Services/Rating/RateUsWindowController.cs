@@ -15,7 +15,7 @@ public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : 
     {
         var popup = PopupFrame.Put(window, new Medallion("hedgehog-color", Tone.RoseSoft) { IconSize = 84 }, "rate_us_title", "rate_us_text")
             .In(RateThemeColorsKey.image_background, RateThemeColorsKey.text_title, RateThemeColorsKey.text_description)
-            .WithDusk(Dusk.Of(RateThemeColorsKey.image_blackout));
+            .WithBackdrop(BackdropColors.Of(RateThemeColorsKey.image_blackout));
         var star = Pictures.Icon(popup.Node.Find("Top") ?? popup.Node, "star-on", 50).AtRight(-16, -8);
         star.Node.Rotation = -14;
         var yes = Buttons.Primary(popup.Buttons, "rate_us_yes", "star")

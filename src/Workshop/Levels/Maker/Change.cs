@@ -15,10 +15,10 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     /// <summary>The area of all changed pixels, on the canvas before it is mirrored.</summary>
     public SKRectI Box { get; init; }
 
-    /// <summary>How noticeable the change is, see <see cref="Maker.Loudness"/>.</summary>
-    public int Loudness { get; init; }
+    /// <summary>How noticeable the change is, see <see cref="Maker.Noticeability"/>.</summary>
+    public int Noticeability { get; init; }
 
-    /// <summary>How likely players are to find the change, see <see cref="Maker.Ease"/>.</summary>
+    /// <summary>How likely players are to find the change, see <see cref="Maker.EaseEstimator"/>.</summary>
     public int Ease { get; init; }
 
     /// <summary>Whether only the thing's colour or size changes, which is less interesting than other changes.</summary>

@@ -11,7 +11,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </summary>
 /// <remarks>
 /// The file contains a line with the hour and a hash of the sources for each hour, followed by the changes for that hour, one per line: the change itself, the
-/// left, top, width and height of its area, its loudness, and how easily players find it.
+/// left, top, width and height of its area, its noticeability, and how easily players find it.
 /// </remarks>
 public static partial class ChangeList
 {
@@ -29,7 +29,7 @@ public static partial class ChangeList
         string stamp = HashSources(level, scene);
         return FindSaved(level, stamp) is { } lines
             ? [.. lines.Select(line => ParseLine(scene, line))]
-            : Evaluated.GetOrAdd(stamp, _ => new(() => Judge.SelectGood(new Judge(scene).All()))).Value;
+            : Evaluated.GetOrAdd(stamp, _ => new(() => ChangeEvaluator.SelectGood(new ChangeEvaluator(scene).All()))).Value;
     }
 
     /// <summary>Whether the file still matches the scene and its drawings.</summary>
@@ -52,8 +52,8 @@ public static partial class ChangeList
         {
             var scene = Scene.ReadWithGuests(drawn);
             lines.Add(Title(drawn, HashSources(drawn, scene)));
-            var verdicts = judged[drawn.Hour] = new Judge(scene).All();
-            lines.AddRange(Judge.SelectGood(verdicts).Select(FormatLine));
+            var verdicts = judged[drawn.Hour] = new ChangeEvaluator(scene).All();
+            lines.AddRange(ChangeEvaluator.SelectGood(verdicts).Select(FormatLine));
         }
         File.WriteAllText(FileOf(new LevelSource("", sceneFile, "")), string.Join('\n', lines) + "\n");
         return judged;
@@ -65,7 +65,7 @@ public static partial class ChangeList
 
     private static string FormatLine(Change c) =>
         string.Create(CultureInfo.InvariantCulture,
-            $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness} {c.Ease}");
+            $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Noticeability} {c.Ease}");
 
     private static Change ParseLine(Scene scene, string line)
     {
@@ -74,7 +74,7 @@ public static partial class ChangeList
         return Change.Create(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with
         {
             Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)),
-            Loudness = Number(7),
+            Noticeability = Number(7),
             Ease = Number(8),
         };
     }

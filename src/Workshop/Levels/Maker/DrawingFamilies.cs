@@ -16,7 +16,8 @@ internal static class DrawingFamilies
         ["lantern", "paper-lantern", "sky-lantern"],
     ];
 
-    private static readonly Dictionary<string, string> ByDrawing = Families.SelectMany(kin => kin, (kin, drawing) => (drawing, kin[0])).ToDictionary();
+    private static readonly Dictionary<string,
+        string> ByDrawing = Families.SelectMany(members => members, (members, drawing) => (drawing, members[0])).ToDictionary();
 
     /// <summary>Returns the name that all drawings of a family share.</summary>
     public static string GetFamily(Put put) => ByDrawing.GetValueOrDefault(put.Drawing, put.Drawing);

@@ -2,20 +2,20 @@ namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Generates levels: selects twelve of a picture's possible changes for a seed and a difficulty.</summary>
 /// <remarks>
-/// <see cref="Dealer"/> distributes the changes among the seeds, so that consecutive levels differ in other things and at other spots. All calculations use
+/// <see cref="ChangeDistributor"/> distributes the changes among the seeds, so that consecutive levels differ in other things and at other spots. All calculations use
 /// whole numbers, so that every machine generates the same level.
 /// </remarks>
 public sealed class LevelMaker
 {
     // The maximum number of things that differ from the drawn level in both pictures, and how many of these may be added guests.
-    private const int Common = 9, MostCommonGuests = 3;
+    private const int Common = 9, MaxCommonGuests = 3;
 
     private readonly LevelSource _picture;
     private readonly Scene _scene;
     private readonly IReadOnlyList<Change> _changes;
     private readonly IReadOnlyList<SKPointI> _faces;
-    private readonly Cards _cards;
-    private readonly Dealer _dealer;
+    private readonly ComparedChanges _compared;
+    private readonly ChangeDistributor _distributor;
 
     /// <param name="picture">The picture; its own seed and difficulty are ignored.</param>
     public LevelMaker(LevelSource picture)
@@ -24,8 +24,8 @@ public sealed class LevelMaker
         _scene = Scene.ReadWithGuests(picture);
         _changes = ChangeList.Load(picture, _scene);
         _faces = PreviewSquare.FacesOf(_scene);
-        _cards = new Cards(_changes, _scene, picture.Place);
-        _dealer = new Dealer(picture.Picture, _scene, _cards, new SpotTurns([.. LevelSource.ReadScene(picture.File).Select(SpotsAt)]));
+        _compared = new ComparedChanges(_changes, _scene, picture.Place);
+        _distributor = new ChangeDistributor(picture.Picture, _scene, _compared, new SpotTurns([.. LevelSource.ReadScene(picture.File).Select(SpotsAt)]));
     }
 
     private List<(SKPoint At, int Field)> SpotsAt(LevelSource hour)
@@ -38,15 +38,17 @@ public sealed class LevelMaker
     /// <summary>Returns the scene with the differences for a seed.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
     public Scene Generate(int seed, float difficulty) =>
-        Build(_dealer.DealDeck((uint)seed / Dealer.Hands, difficulty).ElementAt((int)((uint)seed % Dealer.Hands)), seed);
+        Build(_distributor.CreateDeck((uint)seed / ChangeDistributor.LevelsPerDeck, difficulty)
+            .ElementAt((int)((uint)seed % ChangeDistributor.LevelsPerDeck)), seed);
 
     /// <summary>Returns all levels of a deck with their seeds, which is much faster than creating them one by one.</summary>
     public IEnumerable<(int Seed, Scene Scene)> GenerateDeck(int deck, float difficulty) =>
-        _dealer.DealDeck((uint)deck, difficulty).Select((hand, i) => (deck * Dealer.Hands + i, Build(hand, deck * Dealer.Hands + i)));
+        _distributor.CreateDeck((uint)deck, difficulty)
+            .Select((selection, i) => (deck * ChangeDistributor.LevelsPerDeck + i, Build(selection, deck * ChangeDistributor.LevelsPerDeck + i)));
 
     /// <summary>Returns only the changes of each level in a deck.</summary>
     public IEnumerable<IReadOnlyList<Change>> ChangesOf(int deck, float difficulty) =>
-        _dealer.DealDeck((uint)deck, difficulty).Select(hand => hand.Select(c => _changes[c]).ToList());
+        _distributor.CreateDeck((uint)deck, difficulty).Select(selection => selection.Select(c => _changes[c]).ToList());
 
     // Starts with the difference that is easiest to find, then always takes the one farthest from all earlier ones, so that levels with fewer differences are
     // spread out too. Changes that the previous level may contain come last.
@@ -61,12 +63,13 @@ public sealed class LevelMaker
 
     private static int Square(int v) => v * v;
 
-    private Scene Build(IReadOnlyList<int> hand, int seed)
+    private Scene Build(IReadOnlyList<int> selection, int seed)
     {
         int turn = SpotTurns.GetTurn(seed);
-        var chosen = Number([.. hand.Select(c => _changes[c])], [.. hand.Where(c => _dealer.IsUsedByNeighbours(c, turn)).Select(c => _changes[c])]);
-        uint lot = _dealer.GetDeckSeed((uint)seed / Dealer.Hands) ^ StableHash.Number((uint)seed);
-        var common = ChooseCommonChanges(hand, lot).ConvertAll(c => _changes[c]);
+        var chosen = Number([.. selection.Select(c => _changes[c])],
+            [.. selection.Where(c => _distributor.IsUsedByNeighbours(c, turn)).Select(c => _changes[c])]);
+        uint lot = _distributor.GetDeckSeed((uint)seed / ChangeDistributor.LevelsPerDeck) ^ StableHash.Number((uint)seed);
+        var common = ChooseCommonChanges(selection, lot).ConvertAll(c => _changes[c]);
         var puts = new List<Put>();
         for (int i = 0; i < _scene.Puts.Count; i++)
         {
@@ -87,18 +90,19 @@ public sealed class LevelMaker
     }
 
     // Selects changes that both pictures show, such as other guests and clothes, so that a place looks different when it returns.
-    private List<int> ChooseCommonChanges(IReadOnlyList<int> hand, uint lot)
+    private List<int> ChooseCommonChanges(IReadOnlyList<int> selection, uint lot)
     {
         var common = new List<int>();
         int guests = 0;
-        foreach (int c in Enumerable.Range(0, _changes.Count).Where(c => !_cards.IsStray[c]).OrderBy(c => StableHash.Number(lot ^ StableHash.Number((uint)c))))
+        foreach (int c in Enumerable.Range(0, _changes.Count).Where(c => !_compared.IsStray[c])
+            .OrderBy(c => StableHash.Number(lot ^ StableHash.Number((uint)c))))
         {
             var change = _changes[c];
             bool isGuest = _scene.Puts[change.Thing].IsGuest;
             // Guests are only added unchanged and one of each kind, and things that belong to the picture never disappear.
-            if (isGuest != (change.After.Count == 0) || isGuest && guests == MostCommonGuests) continue;
-            if (hand.Concat(common).Any(other => _changes[other].Thing == change.Thing || _cards.AreTooClose(other, c)
-                || isGuest && _cards.GetPair(other, c).HasFlag(Pair.Alike))) continue;
+            if (isGuest != (change.After.Count == 0) || isGuest && guests == MaxCommonGuests) continue;
+            if (selection.Concat(common).Any(other => _changes[other].Thing == change.Thing || _compared.AreTooClose(other, c)
+                || isGuest && _compared.GetCompatibility(other, c).HasFlag(Compatibility.Alike))) continue;
             common.Add(c);
             if (isGuest) guests++;
             if (common.Count == Common) break;

@@ -1,7 +1,7 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Lists every change that is possible with a picture's things. <see cref="Judge"/> removes those that don't look good.</summary>
-internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
+/// <summary>Lists every change that is possible with a picture's things. <see cref="ChangeEvaluator"/> removes those that don't look good.</summary>
+internal sealed class PossibleChanges(Scene scene, Painter painter, SceneStructure structure)
 {
     // Larger things are scenery or main characters: their colours and parts may change, but they are never moved, resized, mirrored, replaced or removed.
     private const int LargestThing = 230;
@@ -30,14 +30,14 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
         for (int i = 0; i < scene.Puts.Count; i++)
         {
             var put = scene.Puts[i];
-            if (stage[i].Area == 0 || stage[i].IsSparse || put.IsGuest && stage[i].Size > LargestThing || GetPermission(put, "change") == false) continue;
-            if (put.IsGuest && stage.FindObjection(i) is not null)
+            if (structure[i].Area == 0 || structure[i].IsSparse || put.IsGuest && structure[i].Size > LargestThing || GetPermission(put, "change") == false) continue;
+            if (put.IsGuest && structure.FindObjection(i) is not null)
             {
                 // This change is never used, but reports the objection to the developer who added the guest.
                 Add(i, "missing");
                 continue;
             }
-            if (stage[i].Size <= LargestThing)
+            if (structure[i].Size <= LargestThing)
             {
                 AddPlaces(i);
                 AddReplacements(i);
@@ -60,21 +60,22 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
     private void AddPlaces(int i)
     {
         var put = scene.Puts[i];
-        bool isFree = !stage.CarriesSomething(i);
+        bool isFree = !structure.CarriesSomething(i);
         if (GetPermission(put, "missing") ?? isFree) Add(i, "missing");
-        if (GetPermission(put, "mirrored") ?? isFree && stage.HasVisibleDirection(i)) Add(i, "mirrored");
+        if (GetPermission(put, "mirrored") ?? isFree && structure.HasVisibleDirection(i)) Add(i, "mirrored");
         if (GetPermission(put, "bigger") ?? isFree && scene.Puts.Count(other => !other.IsGuest && other != put && other.File == put.File) < LevelRules.Crowd)
         {
             foreach (string size in Sizes) Add(i, "bigger", size);
         }
-        if (GetPermission(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.FindSupport(i) is >= 0 and var support && stage[support].IsSparse))
+        if (GetPermission(put, "moved") ?? isFree && !structure[i].IsAiry && !(structure.FindSupport(i) is >= 0 and var support && structure[support].IsSparse))
         {
             // Only the developer knows where a shelf or a roof begins, so a standing thing needs permission to move.
-            if (stage.GetPosture(i) == Posture.Standing && put.AllowedChanges.Contains("moved"))
-                foreach (var (right, down) in stage.FindLedges(i)) Add(i, "moved", $"{right},{down}");
-            if (stage.GetPosture(i) != Posture.Afloat) return;
+            if (structure.GetPosture(i) == Posture.Standing && put.AllowedChanges.Contains("moved"))
+                foreach (var (right, down) in structure.FindLedges(i)) Add(i, "moved", $"{right},{down}");
+            if (structure.GetPosture(i) != Posture.Afloat) return;
             // Things move by more than their own size, so that the new place is beside the old one. Players would have to measure to find a shorter move.
-            int width = stage[i].Box.Width * Stage.Cell + GapToOldPlace, height = Math.Max(ShortestWayUp, stage[i].Box.Height * Stage.Cell + GapToOldPlace);
+            int width = structure[i].Box.Width * SceneStructure.Cell + GapToOldPlace,
+                height = Math.Max(ShortestWayUp, structure[i].Box.Height * SceneStructure.Cell + GapToOldPlace);
             foreach (int way in new[] { -1, 1 })
             {
                 Add(i, "moved", $"0,{way * height}");
@@ -97,14 +98,14 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
             bool isSamePlace = Math.Abs(other.Matrix.TransX - put.Matrix.TransX) <= 20 && Math.Abs(other.Matrix.TransY - put.Matrix.TransY) <= 10;
             // A swimming guest can't replace a bird. On the ground, where things cast shadows, any standing guest can replace another, but a branch only
             // carries guests that were placed there.
-            bool areGuests = isInvited && other.AllowedChanges.Contains("come") && stage.GetPosture(i) == stage.GetPosture(n)
-                && stage.FindSupport(i) == stage.FindSupport(n)
-                && (stage.GetPosture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
+            bool areGuests = isInvited && other.AllowedChanges.Contains("come") && structure.GetPosture(i) == structure.GetPosture(n)
+                && structure.FindSupport(i) == structure.FindSupport(n)
+                && (structure.GetPosture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
             // Two things of another hour may exist there together, so neither can replace the other.
             if (put.IsGuest && !isInvited && !other.AllowedChanges.Contains("come")) continue;
             if (!isSamePlace && (!areGuests || guests == 2)) continue;
-            double ratio = stage.FindSolidPart(other).Area / (double)stage[i].Area;
-            if (ratio is < 0.5 or > 2 || stage.CarriesSomething(i)) continue;
+            double ratio = structure.FindSolidPart(other).Area / (double)structure[i].Area;
+            if (ratio is < 0.5 or > 2 || structure.CarriesSomething(i)) continue;
             Add(i, "shape", $"={n}");
             if (!isSamePlace) guests++;
         }
@@ -122,7 +123,7 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
             {
                 // A new colour must have a similar lightness but another hue, differ from those already added, and look different to colour-blind players too.
                 if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => GetContrast(t, other) < 80) || GetHueDistance(colour, other) < 45
-                    || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
+                    || ColourBlindness.All.Any(blindness => blindness.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);
                 Add(i, "colour", $"{name}:{value}");
                 if (tried.Count > 3) break;
@@ -137,13 +138,13 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
 
     private static float Light(SKColor c) => 0.3f * c.Red + 0.59f * c.Green + 0.11f * c.Blue;
 
-    private static double GetContrast(SKColor a, SKColor b) => Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red);
+    private static double GetContrast(SKColor a, SKColor b) => DifferenceSprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red);
 
     // Returns the distance of two colours at equal lightness, because red and pale red are the same colour to players.
     private static double GetHueDistance(SKColor a, SKColor b)
     {
         float lighter = Light(a) - Light(b);
-        return Sprite.ContrastOf((int)(a.Blue - b.Blue - lighter), (int)(a.Green - b.Green - lighter), (int)(a.Red - b.Red - lighter));
+        return DifferenceSprite.ContrastOf((int)(a.Blue - b.Blue - lighter), (int)(a.Green - b.Green - lighter), (int)(a.Red - b.Red - lighter));
     }
 
     // Returns the colours that the scene uses for one variable, or for all variables that aren't materials.
@@ -164,11 +165,11 @@ internal sealed class PossibleChanges(Scene scene, Painter painter, Stage stage)
         var put = scene.Puts[i];
         var parts = painter.Variables(put).Where(v => v.Value is "none" or "inline" && !Materials.Contains(v.Key)).ToDictionary();
         var linked = AddPartGroups(i, parts);
-        var areas = Parts.AreasOf(painter, put, parts.Keys, parts.Keys.Except(linked));
+        var areas = OptionalParts.AreasOf(painter, put, parts.Keys, parts.Keys.Except(linked));
         foreach (var (name, area) in areas)
         {
             if (area.Area == 0) continue;
-            var rivals = areas.Where(a => parts[a.Key] != parts[name] && Parts.OccupySamePlace(a.Value, area)).Select(a => a.Key).ToList();
+            var rivals = areas.Where(a => parts[a.Key] != parts[name] && OptionalParts.OccupySamePlace(a.Value, area)).Select(a => a.Key).ToList();
             if (rivals.Count == 0) Add(i, "detail", $"{name}:{(parts[name] == "none" ? "inline" : "none")}");
             else if (parts[name] == "inline")
                 foreach (string rival in rivals) Add(i, "shape", $"{name}:none;{rival}:inline");

@@ -7,21 +7,21 @@ internal static class PreviewSquare
 
     // The weight of a difference if picture A, which menus show, has the new version, and if it has the usual one. Overlap with the drawn level's square counts
     // against a new square.
-    private const int New = 5, Other = 2, DrawnHeart = 12;
+    private const int NewLookWeight = 5, UsualLookWeight = 2, OverlapWeight = 12;
 
     // Faces make a preview more lively than a wall or an awning, but only up to a maximum number.
-    private const int Face = 3, MostFaces = 4;
+    private const int FaceWeight = 3, MaxFaces = 4;
 
     // The height of most figures' faces above their feet.
-    private const int Head = 70;
+    private const int HeadHeight = 70;
 
     /// <summary>Returns the positions of the faces that a picture always shows.</summary>
     public static IReadOnlyList<SKPointI> FacesOf(Scene scene)
     {
         var figures = scene.Puts.Select(put => put.File).Distinct()
-            .Where(file => File.ReadAllText(file).Contains(Gaze.Eyes, StringComparison.Ordinal)).ToHashSet();
+            .Where(file => File.ReadAllText(file).Contains(GazeDetector.Eyes, StringComparison.Ordinal)).ToHashSet();
         return [.. scene.Puts.Where(put => !put.IsGuest && figures.Contains(put.File))
-            .Select(put => new SKPointI((int)put.Matrix.TransX, (int)put.Matrix.TransY - Head))];
+            .Select(put => new SKPointI((int)put.Matrix.TransX, (int)put.Matrix.TransY - HeadHeight))];
     }
 
     /// <param name="drawn">The preview square of the drawn level.</param>
@@ -35,8 +35,8 @@ internal static class PreviewSquare
             for (int left = 0; left + size <= 1600; left += Step)
             {
                 var square = SKRectI.Create(left, top, size, size);
-                int own = changes.Sum(c => !square.Contains(c.Change.Box) ? 0 : c.IsShown ? New : c.Change.Kind == "missing" ? 0 : Other)
-                    - DrawnHeart * GetOverlap(square, drawn) / 100 + Face * Math.Min(MostFaces, faces.Count(at => square.Contains(at.X, at.Y)));
+                int own = changes.Sum(c => !square.Contains(c.Change.Box) ? 0 : c.IsShown ? NewLookWeight : c.Change.Kind == "missing" ? 0 : UsualLookWeight)
+                    - OverlapWeight * GetOverlap(square, drawn) / 100 + FaceWeight * Math.Min(MaxFaces, faces.Count(at => square.Contains(at.X, at.Y)));
                 if (own > most) (best, most) = (square, own);
             }
         return best;

@@ -1,15 +1,15 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>The cells of a <see cref="Stage"/> that a thing covers.</summary>
+/// <summary>The cells of a <see cref="SceneStructure"/> that a thing covers.</summary>
 internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 {
     public static readonly Silhouette Nothing = new(SKRectI.Empty, [], 0);
 
     /// <summary>The longer side in pixels of the canvas.</summary>
-    public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
+    public int Size => Math.Max(Box.Width, Box.Height) * SceneStructure.Cell;
 
     /// <summary>Whether this is a separate thing, not scenery or something flat like a wave.</summary>
-    public bool IsThing => Size < 300 && (Box.Height * Stage.Cell > 30 || Box.Width < 4 * Box.Height);
+    public bool IsThing => Size < 300 && (Box.Height * SceneStructure.Cell > 30 || Box.Width < 4 * Box.Height);
 
     /// <summary>Whether this is too thin to be noticed, or to move something along it: a string, or a handful of leaves.</summary>
     public bool IsSparse => Area < 0.15 * Box.Width * Box.Height;
@@ -36,14 +36,14 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     {
         var bounds = put.Matrix.MapRect(painter.BoxOf(put));
         bounds.Intersect(Painter.FullArea);
-        var box = new SKRectI((int)MathF.Floor(bounds.Left / Stage.Cell), (int)MathF.Floor(bounds.Top / Stage.Cell),
-            (int)MathF.Ceiling(bounds.Right / Stage.Cell), (int)MathF.Ceiling(bounds.Bottom / Stage.Cell));
+        var box = new SKRectI((int)MathF.Floor(bounds.Left / SceneStructure.Cell), (int)MathF.Floor(bounds.Top / SceneStructure.Cell),
+            (int)MathF.Ceiling(bounds.Right / SceneStructure.Cell), (int)MathF.Ceiling(bounds.Bottom / SceneStructure.Cell));
         if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
         using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         canvas.Translate(-box.Left, -box.Top);
-        canvas.Scale(1f / Stage.Cell);
+        canvas.Scale(1f / SceneStructure.Cell);
         painter.DrawPlain(canvas, put);
         return (box, bitmap.Pixels);
     }

@@ -10,14 +10,14 @@ public static class HarmonyReview
 
     public static List<string> FindFaults(MusicScore score)
     {
-        List<ScoreNote> notes = [.. Arranger.Arrange(score).Where(note => !IsPercussion(score.Parts[note.Part]))];
+        List<ScoreNote> notes = [.. ScoreArranger.Arrange(score).Where(note => !IsPercussion(score.Parts[note.Part]))];
         var faults = new List<string>();
         for (int part = 0; part < score.Parts.Count; part++) FindStrayNotes(score, [.. notes.Where(note => note.Part == part && note.Written)], faults);
         FindClashes(score, notes, faults);
         return faults;
     }
 
-    public static bool IsPercussion(Part part) => part.Instrument.Name is "brush" or "shaker" or "drum" or "block";
+    public static bool IsPercussion(MusicPart part) => part.Instrument.Name is "brush" or "shaker" or "drum" or "block";
 
     private static void FindStrayNotes(MusicScore score, List<ScoreNote> line, List<string> faults)
     {

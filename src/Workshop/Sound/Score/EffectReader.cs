@@ -47,13 +47,13 @@ public static class EffectReader
         var draft = drafts[^1];
         if (words[0] == "notes")
         {
-            draft.Notes.AddRange(words.Skip(1).Select(Word.Note));
+            draft.Notes.AddRange(words.Skip(1).Select(ScoreWord.Note));
             return;
         }
         if (words.Length < 3) throw new ScoreException("a note must have the form 'SECONDS INSTRUMENT NOTE'");
         var instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"there is no instrument '{words[1]}'");
         var values = Options(words, 3, "length", "volume", "pan", "touch", "room");
-        draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, Word.Number(words[0]), values.GetValueOrDefault("length", 0.2),
+        draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, ScoreWord.Number(words[0]), values.GetValueOrDefault("length", 0.2),
             values.GetValueOrDefault("touch", 0.6), values.GetValueOrDefault("volume", 1), values.GetValueOrDefault("pan"), values.GetValueOrDefault("room", 0.2))));
     }
 
@@ -86,7 +86,7 @@ public static class EffectReader
         {
             if (!known.Contains(words[i]) || i + 1 == words.Length)
                 throw new ScoreException($"'{words[i]}' must be one of {string.Join(", ", known)}, followed by a number");
-            options[words[i]] = Word.Number(words[i + 1], words[i] is "level" or "pan" ? -10 : 0, 10);
+            options[words[i]] = ScoreWord.Number(words[i + 1], words[i] is "level" or "pan" ? -10 : 0, 10);
         }
         return options;
     }
@@ -96,7 +96,7 @@ public static class EffectReader
 public sealed record EffectScore(string Name, double Seconds, double Level, double Room, bool Loops, List<Stroke> Strokes);
 
 /// <summary>Parses single words of a score file, and throws an error that names an invalid one.</summary>
-internal static class Word
+internal static class ScoreWord
 {
     public static double Number(string word, double lowest = 0, double highest = 1000) =>
         double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) && value >= lowest && value <= highest

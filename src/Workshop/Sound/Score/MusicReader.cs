@@ -43,22 +43,22 @@ public sealed class MusicReader
                 break;
             case "playlist" when words.Length == 3:
                 _score.Playlist = words[1];
-                _score.Order = (int)Word.Number(words[2]);
+                _score.Order = (int)ScoreWord.Number(words[2]);
                 break;
             case "key" when words.Length == 3:
-                _score.Key = Key.TryParse(words[1], words[2], out var key) ? key : throw new ScoreException($"there is no key '{rest}'");
+                _score.Key = MusicKey.TryParse(words[1], words[2], out var key) ? key : throw new ScoreException($"there is no key '{rest}'");
                 break;
             case "metre" when words.Length == 2:
                 ReadMetre(words[1]);
                 break;
             case "tempo" when words.Length == 2:
-                _score.Tempo = Word.Number(words[1], 20, 300);
+                _score.Tempo = ScoreWord.Number(words[1], 20, 300);
                 break;
             case "seed" when words.Length == 2:
-                _score.Seed = (int)Word.Number(words[1]);
+                _score.Seed = (int)ScoreWord.Number(words[1]);
                 break;
             case "voicing" when words.Length == 3:
-                _score.Voicing = (Word.Note(words[1]), Word.Note(words[2]));
+                _score.Voicing = (ScoreWord.Note(words[1]), ScoreWord.Note(words[2]));
                 break;
             case "part" when words.Length >= 3:
                 ReadPart(words);
@@ -80,10 +80,10 @@ public sealed class MusicReader
     private void ReadMetre(string metre)
     {
         var parts = metre.Split('/');
-        if (parts.Length != 2 || Word.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
+        if (parts.Length != 2 || ScoreWord.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
             throw new ScoreException($"there is no metre '{metre}'");
-        int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
-        _score.StepsPerBar = (int)Word.Number(parts[0]) * stepsPerUnit;
+        int stepsPerUnit = 8 / (int)ScoreWord.Number(parts[1]);
+        _score.StepsPerBar = (int)ScoreWord.Number(parts[0]) * stepsPerUnit;
         // In 6/8 and similar metres, the beat is a dotted quarter note.
         _score.StepsPerBeat = stepsPerUnit == 1 ? 3 : stepsPerUnit;
     }
@@ -91,10 +91,10 @@ public sealed class MusicReader
     private void ReadPart(string[] words)
     {
         var instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"there is no instrument '{words[2]}'");
-        var part = new Part(words[1], instrument, 1, 0, 0.3);
+        var part = new MusicPart(words[1], instrument, 1, 0, 0.3);
         for (int i = 3; i + 1 < words.Length; i += 2)
         {
-            double value = Word.Number(words[i + 1], -1, 10);
+            double value = ScoreWord.Number(words[i + 1], -1, 10);
             part = words[i] switch
             {
                 "volume" => part with { Volume = value },
@@ -128,10 +128,10 @@ public sealed class MusicReader
         switch (words[0])
         {
             case "dynamics" when words.Length == 3:
-                _section.Dynamics = (Word.Number(words[1], 0, 1), Word.Number(words[2], 0, 1));
+                _section.Dynamics = (ScoreWord.Number(words[1], 0, 1), ScoreWord.Number(words[2], 0, 1));
                 break;
             case "pace" when words.Length == 3:
-                _section.Pace = (Word.Number(words[1], 0.2, 5), Word.Number(words[2], 0.2, 5));
+                _section.Pace = (ScoreWord.Number(words[1], 0.2, 5), ScoreWord.Number(words[2], 0.2, 5));
                 break;
             case "chords":
                 AddBars("chords", _section.Chords, rest);

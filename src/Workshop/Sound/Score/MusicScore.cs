@@ -12,13 +12,13 @@ public sealed class MusicScore
     public string Title { get; set; } = "";
     public string Playlist { get; set; } = "";
     public int Order { get; set; }
-    public Key Key { get; set; } = new(0, "major");
+    public MusicKey Key { get; set; } = new(0, "major");
     public int StepsPerBar { get; set; } = 8;
     public int StepsPerBeat { get; set; } = 2;
     public double Tempo { get; set; } = 90;
     public int Seed { get; set; } = 1;
     public (int Lowest, int Highest) Voicing { get; set; } = (55, 72);
-    public List<Part> Parts { get; } = [];
+    public List<MusicPart> Parts { get; } = [];
     public Dictionary<string, Section> Sections { get; } = [];
     public List<string> Form { get; } = [];
 
@@ -45,7 +45,7 @@ public sealed class Section
 }
 
 /// <summary>A part of a piece: its instrument, volume, stereo position and amount of reverb.</summary>
-public sealed record Part(string Name, Instrument Instrument, double Volume, double Pan, double Room);
+public sealed record MusicPart(string Name, Instrument Instrument, double Volume, double Pan, double Room);
 
 /// <summary>A written note: its part, its start and length in ticks, and its accent.</summary>
 public readonly record struct ScoreNote(int Part, int Start, int Length, int Pitch, double Accent, bool Written, Chord Chord)
@@ -54,7 +54,7 @@ public readonly record struct ScoreNote(int Part, int Start, int Length, int Pit
 }
 
 /// <summary>The key of a piece.</summary>
-public sealed record Key(int Tonic, string Mode)
+public sealed record MusicKey(int Tonic, string Mode)
 {
     private static readonly Dictionary<string, int[]> Modes = new()
     {
@@ -67,9 +67,9 @@ public sealed record Key(int Tonic, string Mode)
 
     public bool Contains(int pitch) => Modes[Mode].Contains(Pitch.Class(pitch - Tonic));
 
-    public static bool TryParse(string tonic, string mode, out Key key)
+    public static bool TryParse(string tonic, string mode, out MusicKey key)
     {
-        key = new Key(Pitch.ReadClass(tonic, out int length), mode);
+        key = new MusicKey(Pitch.ReadClass(tonic, out int length), mode);
         return length == tonic.Length && length > 0 && Modes.ContainsKey(mode);
     }
 }

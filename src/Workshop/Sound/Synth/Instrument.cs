@@ -3,7 +3,7 @@ namespace Twinsight.Workshop.Sound.Synth;
 /// <summary>The sound of an instrument: its sine waves and its noise, and how its notes begin, vary and end.</summary>
 public sealed record Instrument(string Name, Partial[] Partials)
 {
-    public Breath? Breath { get; init; }
+    public InstrumentNoise? Noise { get; init; }
 
     /// <summary>The number of seconds in which a note reaches its full level.</summary>
     public double Attack { get; init; } = 0.003;
@@ -40,4 +40,4 @@ public readonly record struct Partial(double Ratio, double Level, double Fade = 
 /// The noise in an instrument's sound, such as a finger on a string, a brush or moving air. Its frequency changes from <paramref name="From"/> to
 /// <paramref name="To"/> hertz while it fades by 60 dB in <paramref name="Fade"/> seconds.
 /// </summary>
-public sealed record Breath(double Level, double From, double To, double Width, double Attack, double Fade);
+public sealed record InstrumentNoise(double Level, double From, double To, double Width, double Attack, double Fade);

@@ -8,17 +8,17 @@ public static class Instruments
         new("marimba", [new(1, 1, 1.1), new(3.98, 0.22, 0.35), new(9.6, 0.09, 0.09), new(0.5, 0.05, 0.2)])
         {
             RingsOut = true, Attack = 0.002, Width = 0.15, Brightness = 5000, Strum = 0.008,
-            Breath = new Breath(0.05, 500, 350, 1, 0.001, 0.04),
+            Noise = new InstrumentNoise(0.05, 500, 350, 1, 0.001, 0.04),
         },
         new("kalimba", [new(1, 1, 1.6), new(2.0, 0.14, 0.8), new(3.0, 0.07, 0.5), new(5.9, 0.15, 0.18), new(8.1, 0.06, 0.1)])
         {
             RingsOut = true, Attack = 0.002, Width = 0.2, Brightness = 6000, Strum = 0.01,
-            Breath = new Breath(0.04, 900, 500, 1, 0.001, 0.03),
+            Noise = new InstrumentNoise(0.04, 900, 500, 1, 0.001, 0.03),
         },
         new("celesta", [new(1, 1, 1.9), new(1.002, 0.25, 2.4), new(2.0, 0.16, 1.0), new(4.0, 0.18, 0.5), new(6.7, 0.08, 0.15)])
         {
             RingsOut = true, Attack = 0.002, Width = 0.15, Brightness = 8000, Strum = 0.01,
-            Breath = new Breath(0.02, 1800, 1200, 1.5, 0.001, 0.03),
+            Noise = new InstrumentNoise(0.02, 1800, 1200, 1.5, 0.001, 0.03),
         },
         new("bell", [new(1, 1, 2.6), new(1.003, 0.3, 2.2), new(2.0, 0.35, 1.5), new(3.01, 0.12, 0.9), new(4.2, 0.10, 0.5), new(5.4, 0.04, 0.3)])
         {
@@ -31,14 +31,14 @@ public static class Instruments
             Width = 0.2,
             Brightness = 6500,
             Strum = 0.028,
-            Breath = new Breath(0.015, 1400, 700, 1, 0.001, 0.03)
+            Noise = new InstrumentNoise(0.015, 1400, 700, 1, 0.001, 0.03)
         }, new("guitar", Plucked(20, 0.22, 0.95, 1.7))
         {
             Release = 0.12,
             Attack = 0.002,
             Brightness = 5200,
             Strum = 0.016,
-            Breath = new Breath(0.03, 1100, 500, 1, 0.001, 0.035)
+            Noise = new InstrumentNoise(0.03, 1100, 500, 1, 0.001, 0.035)
         }, new("piano", Felt(18))
         {
             Release = 0.22,
@@ -47,36 +47,36 @@ public static class Instruments
             Brightness = 5500,
             FadeByPitch = 0.8,
             Strum = 0.006,
-            Breath = new Breath(0.03, 260, 180, 1, 0.002, 0.07)
+            Noise = new InstrumentNoise(0.03, 260, 180, 1, 0.002, 0.07)
         }, new("bass", [new(1, 1, 1.1), new(2, 0.5, 0.8), new(3, 0.26, 0.55), new(4, 0.12, 0.35), new(5, 0.06, 0.25), new(6, 0.03, 0.2)])
         {
-            Attack = 0.007, Release = 0.12, Brightness = 1500, FadeByPitch = 0.5, Breath = new Breath(0.03, 300, 160, 1, 0.002, 0.05),
+            Attack = 0.007, Release = 0.12, Brightness = 1500, FadeByPitch = 0.5, Noise = new InstrumentNoise(0.03, 300, 160, 1, 0.002, 0.05),
         },
         new("pad", Ensemble(8, 1.4)) { Attack = 0.45, Release = 0.9, Brightness = 2600 },
         new("strings", Ensemble(16, 1.2)) { Attack = 0.22, Release = 0.5, Brightness = 3400 },
         new("flute", [new(1, 1), new(2, 0.3), new(3, 0.18), new(4, 0.07), new(5, 0.04), new(6, 0.02)])
         {
-            Attack = 0.055, Release = 0.13, Brightness = 3500, Vibrato = 14, Breath = new Breath(0.04, 2200, 1800, 1.4, 0.03, 4),
+            Attack = 0.055, Release = 0.13, Brightness = 3500, Vibrato = 14, Noise = new InstrumentNoise(0.04, 2200, 1800, 1.4, 0.03, 4),
         },
         new("whistle", [new(1, 1), new(2, 0.10), new(3, 0.05)])
         {
-            Attack = 0.045, Release = 0.12, Brightness = 5000, Vibrato = 18, Breath = new Breath(0.03, 2600, 2300, 0.8, 0.03, 4),
+            Attack = 0.045, Release = 0.12, Brightness = 5000, Vibrato = 18, Noise = new InstrumentNoise(0.03, 2600, 2300, 0.8, 0.03, 4),
         },
         new("clarinet", [new(1, 1), new(2, 0.04), new(3, 0.38), new(4, 0.04), new(5, 0.16), new(6, 0.03), new(7, 0.07), new(9, 0.03)])
         {
-            Attack = 0.045, Release = 0.1, Brightness = 3200, Vibrato = 7, Breath = new Breath(0.008, 1200, 1000, 1, 0.03, 4),
+            Attack = 0.045, Release = 0.1, Brightness = 3200, Vibrato = 7, Noise = new InstrumentNoise(0.008, 1200, 1000, 1, 0.03, 4),
         },
-        new("brush", []) { RingsOut = true, Breath = new Breath(1, 3200, 2600, 1.2, 0.012, 0.16) },
-        new("shaker", []) { RingsOut = true, Breath = new Breath(1, 5200, 6200, 1.6, 0.018, 0.08) },
+        new("brush", []) { RingsOut = true, Noise = new InstrumentNoise(1, 3200, 2600, 1.2, 0.012, 0.16) },
+        new("shaker", []) { RingsOut = true, Noise = new InstrumentNoise(1, 5200, 6200, 1.6, 0.018, 0.08) },
         new("drum", [new(1, 1, 0.45), new(1.59, 0.3, 0.2), new(2.14, 0.12, 0.12)])
         {
-            RingsOut = true, Attack = 0.003, Brightness = 900, Breath = new Breath(0.10, 400, 220, 1, 0.002, 0.06),
+            RingsOut = true, Attack = 0.003, Brightness = 900, Noise = new InstrumentNoise(0.10, 400, 220, 1, 0.002, 0.06),
         },
         new("block", [new(1, 1, 0.16), new(2.6, 0.3, 0.07), new(4.1, 0.08, 0.04)])
         {
-            RingsOut = true, Attack = 0.001, Brightness = 3000, FadeByPitch = 0.3, Breath = new Breath(0.08, 1500, 900, 1, 0.001, 0.02),
+            RingsOut = true, Attack = 0.001, Brightness = 3000, FadeByPitch = 0.3, Noise = new InstrumentNoise(0.08, 1500, 900, 1, 0.001, 0.02),
         },
-        new("air", []) { RingsOut = true, Breath = new Breath(0.6, 420, 1500, 0.4, 0.14, 0.5) },
+        new("air", []) { RingsOut = true, Noise = new InstrumentNoise(0.6, 420, 1500, 0.4, 0.14, 0.5) },
     ];
 
     public static Instrument? Find(string name) => Array.Find(All, instrument => instrument.Name == name);

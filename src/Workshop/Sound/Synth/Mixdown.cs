@@ -11,7 +11,7 @@ namespace Twinsight.Workshop.Sound.Synth;
 public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
     // The number of tones that are rendered at the same time. Each takes a megabyte or two.
-    private const int MostTonesAtOnce = 4;
+    private const int MaxTonesAtOnce = 4;
     private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
     private const double DampSeconds = 0.012;
@@ -30,9 +30,9 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         var ends = FindEnds(strokes);
         // Equal notes are rendered once, because a piece repeats the same few hundred tones thousands of times. Each tone is mixed in wherever it is played and
         // then discarded: all of them together would take more memory than the rest of the game.
-        foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(MostTonesAtOnce))
+        foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(MaxTonesAtOnce))
         {
-            var tones = new Tone[equal.Length];
+            var tones = new RenderedTone[equal.Length];
             Parallel.For(0, tones.Length, work, i => tones[i] = Render(equal[i].Key));
             Parallel.Invoke(work,
                 () => Mix(left, static tone => tone.Left, static stroke => stroke.Volume * Math.Cos(Angle(stroke))),
@@ -48,7 +48,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
                 if (tone.Right != tone.Left) _memory.Return(tone.Right);
             }
 
-            void Mix(Samples output, Func<Tone, float[]?> side, Func<Stroke, double> volume)
+            void Mix(Samples output, Func<RenderedTone, float[]?> side, Func<Stroke, double> volume)
             {
                 for (int i = 0; i < tones.Length; i++)
                 {
@@ -68,7 +68,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 
     private static double Angle(Stroke stroke) => (stroke.Pan + 1) * Math.PI / 4;
 
-    private Tone Render(ToneKey key) =>
+    private RenderedTone Render(ToneKey key) =>
         ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * GetLengthStep(key.Instrument), key.Touch / TouchSteps, rate, _memory);
 
     /// <summary>

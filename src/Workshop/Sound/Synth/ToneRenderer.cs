@@ -19,7 +19,7 @@ public static class ToneRenderer
 
     /// <param name="touch">How firmly the note is played, from 0 to 1. A firm touch makes it brighter, but not louder.</param>
     /// <param name="memory">The pool that provides the buffers. The caller returns the tone's buffers to it after use.</param>
-    public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate, ArrayPool<float> memory)
+    public static RenderedTone Render(Instrument instrument, int pitch, double seconds, double touch, int rate, ArrayPool<float> memory)
     {
         double frequency = Pitch.Frequency(pitch);
         double fadeScale = Math.Pow(440 / frequency, instrument.FadeByPitch);
@@ -43,7 +43,7 @@ public static class ToneRenderer
             if (right != left && partial.Side >= 0)
                 AddPartial(Heard(right), high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
         }
-        if (instrument.Breath != null) AddBreath(Heard(left), instrument.Breath, ref chance, rate);
+        if (instrument.Noise != null) AddNoise(Heard(left), instrument.Noise, ref chance, rate);
         if (overtones != null)
         {
             VaryToneColour(Heard(left), Heard(overtones), seconds, rate);
@@ -54,7 +54,7 @@ public static class ToneRenderer
         }
         ApplyEnvelope(Heard(left), instrument, seconds, rate);
         if (right != left) ApplyEnvelope(Heard(right), instrument, seconds, rate);
-        return new Tone(left, right, samples);
+        return new RenderedTone(left, right, samples);
 
         Span<float> Heard(float[] side) => side.AsSpan(0, samples);
 
@@ -68,7 +68,7 @@ public static class ToneRenderer
 
     private static double RingTime(Instrument instrument, double fadeScale)
     {
-        double time = (instrument.Breath?.Fade ?? 0) + (instrument.Breath?.Attack ?? 0);
+        double time = (instrument.Noise?.Fade ?? 0) + (instrument.Noise?.Attack ?? 0);
         foreach (var partial in instrument.Partials) time = Math.Max(time, partial.Fade * fadeScale);
         return Math.Min(time * 1.2, LongestRing);
     }
@@ -107,16 +107,16 @@ public static class ToneRenderer
         }
     }
 
-    private static void AddBreath(Span<float> output, Breath breath, ref Noise chance, int rate)
+    private static void AddNoise(Span<float> output, InstrumentNoise noise, ref Noise chance, int rate)
     {
-        double band = 0, low = 0, g = 0, fade = Math.Exp(-6.9078 / (breath.Fade * rate)), level = breath.Level * 2;
-        int attack = Math.Max(1, (int)(breath.Attack * rate));
-        int end = Math.Min(output.Length, attack + (int)(breath.Fade * 1.2 * rate));
+        double band = 0, low = 0, g = 0, fade = Math.Exp(-6.9078 / (noise.Fade * rate)), level = noise.Level * 2;
+        int attack = Math.Max(1, (int)(noise.Attack * rate));
+        int end = Math.Min(output.Length, attack + (int)(noise.Fade * 1.2 * rate));
         for (int i = 0; i < end; i++)
         {
-            if (i % 32 == 0) g = Math.Tan(Math.PI * breath.From * Math.Pow(breath.To / breath.From, i / (double)end) / rate);
+            if (i % 32 == 0) g = Math.Tan(Math.PI * noise.From * Math.Pow(noise.To / noise.From, i / (double)end) / rate);
             // A band-pass filter that stays stable while its frequency changes.
-            double middle = (band + g * (chance.Next() - low)) / (1 + g * (g + breath.Width));
+            double middle = (band + g * (chance.Next() - low)) / (1 + g * (g + noise.Width));
             double bottom = low + g * middle;
             band = 2 * middle - band;
             low = 2 * bottom - low;
@@ -174,4 +174,4 @@ public static class ToneRenderer
 
 /// <summary>A rendered note. For an instrument at a single position, both channels are the same array.</summary>
 /// <param name="Length">The number of samples that belong to the note. The rest of the arrays is unused.</param>
-public sealed record Tone(float[] Left, float[] Right, int Length);
+public sealed record RenderedTone(float[] Left, float[] Right, int Length);

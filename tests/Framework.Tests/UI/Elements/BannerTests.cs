@@ -56,13 +56,13 @@ public sealed class BannerTests : IDisposable
         _stage.Game.Step();
         banner.Node.Width = 150;
         _stage.Game.Step();
-        foreach (var (code, side, number) in new[] { ("de", TextAcross.Left, "1.250"), ("ar", TextAcross.Right, "1,250") })
+        foreach (var (code, side, number) in new[] { ("de", HorizontalAlign.Left, "1.250"), ("ar", HorizontalAlign.Right, "1,250") })
         {
             language.SetLanguage(code);
-            Assert.Equal((16, TextAcross.Centre, number), (banner.Title.FontSize, banner.Title.Align.Across, coins.Node.GetBelow<Text>()?.Content));
+            Assert.Equal((16, HorizontalAlign.Centre, number), (banner.Title.FontSize, banner.Title.Align.Horizontal, coins.Node.GetBelow<Text>()?.Content));
             banner.Node.Width = 300;
             _stage.Game.Step();
-            Assert.Equal((18, side), (banner.Title.FontSize, banner.Title.Align.Across));
+            Assert.Equal((18, side), (banner.Title.FontSize, banner.Title.Align.Horizontal));
             banner.Node.Width = 150;
             _stage.Game.Step();
         }

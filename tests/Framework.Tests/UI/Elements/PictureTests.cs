@@ -7,20 +7,20 @@ public sealed class PictureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_ground_hidden_during_a_theme_change_has_the_new_colours_when_shown()
+    public void A_background_hidden_during_a_theme_change_has_the_new_colours_when_shown()
     {
-        var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        var background = new Node("Ground", _stage.Screen).Stretch().Add(new ScreenBackground());
         _stage.Game.Step();
         byte light = Seen();
-        ground.Node.Active = false;
+        background.Node.Active = false;
         ThemeManager.ThemeStatic = 1;
-        ground.Node.Active = true;
+        background.Node.Active = true;
         _stage.Game.Step();
         Assert.True(Seen() < light / 2);
 
         byte Seen()
         {
-            using var picture = _stage.Game.Picture();
+            using var picture = _stage.Game.TakePicture();
             return picture.GetPixel(10, 10).Red;
         }
     }
@@ -71,7 +71,7 @@ public sealed class PictureTests : IDisposable
         {
             show();
             _stage.Game.Step();
-            using var seen = _stage.Game.Picture();
+            using var seen = _stage.Game.TakePicture();
             return seen.GetPixel(97, 175);
         }
     }
@@ -85,7 +85,7 @@ public sealed class PictureTests : IDisposable
         cell.HasCrown = isSpecial;
         cell.ShowCurrent();
         _stage.Game.StepSeconds(1);
-        using var seen = _stage.Game.Picture();
+        using var seen = _stage.Game.TakePicture();
         var place = cell.Play?.ToScreen(new Vector2(-26, 0)) ?? default;
         var color = seen.GetPixel((int)place.X, seen.Height - (int)place.Y);
         Assert.Equal(isSpecial, DistanceTo(Tones.Honey) < DistanceTo(Tones.Coral));
@@ -101,23 +101,23 @@ public sealed class PictureTests : IDisposable
         _stage.Game.StepSeconds(0.1);
         bar.Show(0.25f);
         _stage.Game.StepSeconds(2);
-        using var seen = _stage.Game.Picture();
+        using var seen = _stage.Game.TakePicture();
         Assert.NotEqual(seen.GetPixel(25, 106), seen.GetPixel(100, 106));
     }
 
     [Theory]
     [InlineData(1024)]
     [InlineData(2700)]
-    public void The_hills_of_the_ground_reach_from_side_to_side_in_any_window(int width)
+    public void The_hills_of_the_background_reach_from_side_to_side_in_any_window(int width)
     {
         _stage.Game.App.Screen.Resize(new Vector2(width, 768), 1);
         var bare = new Node("Bare", _stage.Screen).Stretch();
-        bare.Add(new Ground { HasLand = false });
+        bare.Add(new ScreenBackground { HasLandscape = false });
         _stage.Game.Step(2);
-        using var without = _stage.Game.Picture();
-        new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        using var without = _stage.Game.TakePicture();
+        new Node("Ground", _stage.Screen).Stretch().Add(new ScreenBackground());
         _stage.Game.Step();
-        using var seen = _stage.Game.Picture();
+        using var seen = _stage.Game.TakePicture();
         Assert.All(Enumerable.Range(0, width), x => Assert.NotEqual(without.GetPixel(x, 767), seen.GetPixel(x, 767)));
     }
 
@@ -156,7 +156,7 @@ public sealed class PictureTests : IDisposable
         var picture = TwoColors();
         Node[] places = [Print.Put(_stage.Screen, picture).At(40, 100, 300, 200).Node, LevelCell.Put(_stage.Screen, picture).At(700, 100, 200, 200).Node];
         _stage.Game.Step(2);
-        using var seen = _stage.Game.Picture();
+        using var seen = _stage.Game.TakePicture();
         foreach (var place in places)
         {
             var middle = place.ToScreen(place.Rect.Middle);

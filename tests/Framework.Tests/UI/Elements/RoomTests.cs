@@ -51,7 +51,7 @@ public sealed class RoomTests : IDisposable
             Buttons.Primary(screens[3], "common_privacy_preferences", "play", ButtonSize.Play).AtMiddle(420, 240);
 
             stage.Game.Step(5);
-            var complaints = screens.SelectMany(TextRoom.FindProblems).ToList();
+            var complaints = screens.SelectMany(TextFitCheck.FindProblems).ToList();
             Assert.True(complaints.Count == 0, string.Join('\n', complaints));
         }
     }

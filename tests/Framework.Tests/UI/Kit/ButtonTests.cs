@@ -127,7 +127,7 @@ public sealed class ButtonTests : IDisposable
 
         bool Drawn()
         {
-            _stage.Game.Picture().Dispose();
+            _stage.Game.TakePicture().Dispose();
             _stage.Game.Step(10);
             return _stage.Game.App.NeedsDrawing;
         }

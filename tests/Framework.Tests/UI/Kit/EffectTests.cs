@@ -28,7 +28,7 @@ public sealed class EffectTests : IDisposable
         _stage.Game.StepSeconds(0.26);
         Assert.True(isComplete);
 
-        using var picture = _stage.Game.Picture();
+        using var picture = _stage.Game.TakePicture();
         SKColor white = picture.GetPixel(4, 4), between = picture.GetPixel(512, 4), black = picture.GetPixel(1020, 4);
         // Without the shadow white stays white; with it white gets the shadow's colour. Black stays black far from the popup.
         Assert.Equal(hasShadow ? Tones.DuskTop.Green : 255, white.Green, 12f);
@@ -72,14 +72,14 @@ public sealed class EffectTests : IDisposable
         new Node("Popup", _stage.Screen) { Size = new Vector2(100) }.Add(new PlainColor());
         ThemeManager.ThemeStatic = 1;
         _stage.Game.Step(2);
-        using var picture = _stage.Game.Picture();
+        using var picture = _stage.Game.TakePicture();
         Assert.Equal(Tones.GroundTop, picture.GetPixel(200, 200));
         // The popup itself must not appear in the blurred picture.
         Assert.Equal(Tones.GroundTop, picture.GetPixel(512 + 56, 384));
 
         language.SetLanguage("ar");
         _stage.Game.Step(2);
-        using var turned = _stage.Game.Picture();
+        using var turned = _stage.Game.TakePicture();
         Assert.Equal((SKColors.Red, Tones.GroundTop), (turned.GetPixel(20, 200), turned.GetPixel(1000, 200)));
     }
 
@@ -87,13 +87,13 @@ public sealed class EffectTests : IDisposable
     [InlineData(0.47f)]
     [InlineData(0.6f)]
     [InlineData(1.3f)]
-    public void The_ground_has_no_gaps_in_a_window_of_any_size(float scale)
+    public void The_background_has_no_gaps_in_a_window_of_any_size(float scale)
     {
         new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
         var ground = new Node("Ground", _stage.Screen) { Size = _stage.Screen.Size / scale, Scale = new Vector2(scale) };
-        ground.Add(new Ground { HasLand = false });
+        ground.Add(new ScreenBackground { HasLandscape = false });
         _stage.Game.Step(2);
-        using var picture = _stage.Game.Picture();
+        using var picture = _stage.Game.TakePicture();
         // The ground gets darker from top to bottom, so a gap that shows the black screen behind it would be darker than the next row.
         Assert.All(Enumerable.Range(1, picture.Height - 1), y => Assert.True(picture.GetPixel(2, y - 1).Green >= picture.GetPixel(2, y).Green));
     }
@@ -103,10 +103,10 @@ public sealed class EffectTests : IDisposable
     {
         new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
         var sheet = new Node("Sheet", _stage.Screen).Stretch();
-        Rays.Put(sheet, ground: sheet.Add(new Ground()));
+        Rays.Put(sheet, background: sheet.Add(new ScreenBackground()));
         sheet.Offset = new Vector2(0, -300);
         _stage.Game.Step(2);
-        using var picture = _stage.Game.Picture();
+        using var picture = _stage.Game.TakePicture();
         Assert.DoesNotContain(Enumerable.Range(0, 298), y => picture.GetPixel(512, y) != SKColors.Black);
         Assert.NotEqual(SKColors.Black, picture.GetPixel(512, 302));
     }
@@ -124,7 +124,7 @@ public sealed class EffectTests : IDisposable
             using var canvas = new SKCanvas(column);
             canvas.Clear();
             canvas.Scale(unit / 2);
-            Ground.DrawSky(canvas, new Vector2(1024, height / unit), SKColors.White, SKColors.Black.Towards(SKColors.White, 0.9f), paint);
+            ScreenBackground.DrawSky(canvas, new Vector2(1024, height / unit), SKColors.White, SKColors.Black.Mix(SKColors.White, 0.9f), paint);
             for (int y = 0; y < column.Height; y++)
                 if (column.GetPixel(0, y).Alpha < 255) gaps.Add((height, y));
         }
@@ -138,11 +138,11 @@ public sealed class EffectTests : IDisposable
         ThemeManager.ThemeStatic = 1;
         _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
         var sheet = new Node("Sheet", _stage.Screen).Stretch();
-        Rays.Put(sheet, radius: 1000, ground: sheet.Add(new Ground()));
+        Rays.Put(sheet, radius: 1000, background: sheet.Add(new ScreenBackground()));
         _stage.Game.Step(2);
-        using var rings = _stage.Game.Picture();
+        using var rings = _stage.Game.TakePicture();
         // The rays have not moved since the last frame, so this time the ground is drawn over their ends.
-        using var quick = _stage.Game.Picture();
+        using var quick = _stage.Game.TakePicture();
         int[] apart = [.. rings.Pixels.Zip(quick.Pixels, static (before, now) => now.Red - before.Red)];
         Assert.Contains(apart, static a => a != 0);
         Assert.All(Enumerable.Range(0, height), y => Assert.InRange(apart.Skip(y * width).Take(width).Average(), -2, 2));

@@ -15,7 +15,7 @@ public sealed class FlyingPrintEdgeTests
         using var picture = new Texture(surface.Snapshot());
         FlyingPrint.StartFrom(from, picture).Land(to, 1, tilt: 4);
         stage.Game.StepSeconds(0.3);
-        using var seen = stage.Game.Picture();
+        using var seen = stage.Game.TakePicture();
 
         // Only the frame contains red, and only its upper edge is measured.
         CheckLine(static color => color.Red, 0, seen.Height / 2);
@@ -61,7 +61,7 @@ public sealed class FlyingPrintEdgeTests
         using var picture = new Texture(surface.Snapshot());
         FlyingPrint.StartFrom(print, picture);
         stage.Game.Step(2);
-        using var seen = stage.Game.Picture();
+        using var seen = stage.Game.TakePicture();
         var pixels = seen.Pixels;
         foreach (var color in colors) Assert.InRange(pixels.Count(pixel => pixel == color), 0.9 * 240 * 150, 1.1 * 240 * 150);
     }
@@ -103,7 +103,7 @@ public sealed class FlyingPrintEdgeTests
         // Returns where green starts, measured from the left edge of the flying picture.
         float FindLine()
         {
-            using var seen = stage.Game.Picture();
+            using var seen = stage.Game.TakePicture();
             int y = seen.Height - (int)print.Node.Position.Y, from = (int)(print.Node.Position.X - print.Node.Width / 2) + 10;
             return Enumerable.Range(from, seen.Width - from).First(x => seen.GetPixel(x, y).Green > 128) - from;
         }
@@ -133,7 +133,7 @@ public sealed class FlyingPrintEdgeTests
         stage.Game.StepSeconds(0.1);
         var print = FlyingPrint.Current!.Node; // still flying: only 0.1 of 0.3 seconds have passed
         float bottom = stage.Game.App.Screen.Size.Y - print.ToScreen(print.Rect.Min).Y;
-        using var seen = stage.Game.Picture();
+        using var seen = stage.Game.TakePicture();
         var below = Enumerable.Range((int)bottom + 2, seen.Height - (int)bottom - 2);
         Assert.DoesNotContain(below, y => seen.GetPixel(seen.Width / 2, y) is { Blue: > 60, Red: < 200 });
 

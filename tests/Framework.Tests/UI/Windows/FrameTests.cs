@@ -89,13 +89,13 @@ public sealed class FrameTests : IDisposable
         Game.App.Input.Focus.Set(cell.Get<Button>());
         Game.Step();
         Assert.Equal(new SKColor(0x6A, 0x48, 0xD0), PixelBeside(cell));
-        new Node("Curtain", Album.Node).Stretch().Add(new PlainColor { Color = SKColors.White });
+        new Node("Cover", Album.Node).Stretch().Add(new PlainColor { Color = SKColors.White });
         Game.Step();
         Assert.Equal(SKColors.White, PixelBeside(cell));
 
         SKColor PixelBeside(Node node)
         {
-            using var picture = Game.Picture();
+            using var picture = Game.TakePicture();
             var place = node.ToScreen(new Vector2(node.Rect.Right + 5.5f, node.Rect.Middle.Y));
             return picture.GetPixel((int)place.X, picture.Height - (int)place.Y);
         }
@@ -137,7 +137,7 @@ public sealed class FrameTests : IDisposable
         Game.Step(2);
         Assert.True(card.Height > 768);
         Assert.Equal(752, Edge(medallion, top: true), 0.5f);
-        Game.Wheel(Manager.Node.Position, new Vector2(0, -20));
+        Game.TurnWheel(Manager.Node.Position, new Vector2(0, -20));
         Game.StepSeconds(1);
         Assert.Equal(16, Edge(card, top: false), 0.5f);
         Game.Tap("Later");
@@ -169,7 +169,7 @@ public sealed class FrameTests : IDisposable
         Game.App.Screen.Resize(new Vector2(1600, 768), 1);
         Album.Node.Find("Left half")!.AnchorMax = new(0.25f, 1); // added above
         Game.Step(2);
-        using var picture = Game.Picture();
+        using var picture = Game.TakePicture();
         Assert.True(Red(200) > Red(600) + 30, "The red part must now be a quarter of the width.");
         Assert.Equal(Red(700), Red(1500), 6f);
 
@@ -183,7 +183,7 @@ public sealed class FrameTests : IDisposable
         _stage.Play("wait");
         Manager.Open<Offer>();
         _stage.Play("wait");
-        Assert.Null(Manager.GetController<Offer>()?.Node.GetBelow<Veil>());
+        Assert.Null(Manager.GetController<Offer>()?.Node.GetBelow<PopupBackdrop>());
     }
 
     [Fact]
@@ -221,7 +221,7 @@ public sealed class FrameTests : IDisposable
         static bool Has<T>(Component window) where T : Component => window.Node.GetBelow<T>() != null;
         SKColor Corner()
         {
-            using var picture = Game.Picture();
+            using var picture = Game.TakePicture();
             return picture.GetPixel(8, 8);
         }
     }
@@ -237,7 +237,7 @@ public sealed class FrameTests : IDisposable
             Game.Step(2);
             Assert.Equal(height, Game.Find("Sheet").Height, 0.5f);
         }
-        Game.Wheel(Manager.Node.Position, new Vector2(0, -40));
+        Game.TurnWheel(Manager.Node.Position, new Vector2(0, -40));
         Game.StepSeconds(1);
         Game.Tap("Row 29");
         Game.Tap("Sheet/Button");

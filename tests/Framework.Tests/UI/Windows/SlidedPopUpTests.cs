@@ -11,7 +11,7 @@ public sealed class SlidedPopUpTests : IDisposable
     public SlidedPopUpTests()
     {
         _stage.Settings.Add(Tour.Build);
-        ClickSound.Player = () => _sounds++;
+        ClickSound.PlayAction = () => _sounds++;
         _stage.Play("A");
     }
 
@@ -102,7 +102,7 @@ public sealed class SlidedPopUpTests : IDisposable
 
     public void Dispose()
     {
-        ClickSound.Player = null;
+        ClickSound.PlayAction = null;
         _stage.Dispose();
     }
 

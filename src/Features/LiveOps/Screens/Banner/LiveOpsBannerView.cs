@@ -56,7 +56,7 @@ public sealed class LiveOpsBannerView : Component
     private static BannerColors ColorsOf(LiveOpsBannerData look)
     {
         var deep = look.TopColor.DarkenForWhiteText();
-        return new(deep, deep) { Light = look.TopColor.Towards(look.BottomColor, 0.5f) };
+        return new(deep, deep) { Light = look.TopColor.Mix(look.BottomColor, 0.5f) };
     }
 
     /// <summary>Returns the rotation of the clock's hand, which jumps by a quarter turn at the end of each second.</summary>

@@ -17,11 +17,11 @@ internal sealed class LiveOpsMapBuilder
     private readonly List<MapStageBridge> _bridges = [];
     private readonly List<MapScenery> _scenery = [];
     private readonly List<MapIslandThing> _islandThings = [];
-    private readonly List<(float Top, float Bottom)> _ends = [];
+    private readonly List<(float Top, float Bottom)> _signs = [];
     private readonly MapBuildSettings _settings;
     private readonly MapVisualSettings _look;
     private readonly Action<int> _onClick;
-    private readonly Node _islands, _bridgeLayer, _things, _air, _cells, _sky;
+    private readonly Node _islands, _bridgeLayer, _objectLayer, _snowLayer, _levelLayer, _cloudLayer;
 
     private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
@@ -32,7 +32,7 @@ internal sealed class LiveOpsMapBuilder
         else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer) = (Layer("Islands"), Layer("Bridges"));
         NightFilter.Put(Layer("Night"));
-        (_things, _air, _cells, _sky) = (Layer("Things"), Layer("Air"), Layer("Levels"), Layer("Sky"));
+        (_objectLayer, _snowLayer, _levelLayer, _cloudLayer) = (Layer("Things"), Layer("Air"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
     }
@@ -63,17 +63,17 @@ internal sealed class LiveOpsMapBuilder
         if (_look.MapType == MapType.WithBackObjects)
             new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), BottomMargin * 0.62f)
                 .Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
-        if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
+        if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_objectLayer, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
             float top = bottom - stages[i].Height;
             PutStage(stages[i], top, pictures, _look.Islands.ElementAtOrDefault(i));
             if (i < stages.Length - 1) _bridges.Add(
-                MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - ShoreOverlap, top + ShoreOverlap));
-            _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + ShoreOverlap));
+                MapStageBridge.Put(_bridgeLayer, _cloudLayer, _look, i + 2, stages.Length, top - Gap - ShoreOverlap, top + ShoreOverlap));
+            _signs.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + ShoreOverlap));
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _air, _sky);
+        return new MapElements(_levels, _bridges, _signs, _scenery, _islandThings, _snowLayer, _cloudLayer);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
@@ -82,14 +82,14 @@ internal sealed class LiveOpsMapBuilder
             .Add(new MapIsland(shape, _look, island ?? new MapIslandLook()) { CatchesInput = false });
         if (_look.MapType == MapType.WithBackObjects)
         {
-            _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
-            if (island != null) _islandThings.AddRange(MapIslandThing.Put(_things, island, shape, top));
-            else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, pictures));
+            _scenery.AddRange(MapScenery.PutInWater(_objectLayer, top, pictures));
+            if (island != null) _islandThings.AddRange(MapIslandThing.Put(_objectLayer, island, shape, top));
+            else _scenery.AddRange(MapScenery.PutOnLand(_objectLayer, shape, top, pictures));
         }
         foreach (var place in shape.Levels)
         {
             int index = _levels.Count;
-            var level = MapLevel.Put(_cells, index, _look, MedalOf(index + 1), _onClick);
+            var level = MapLevel.Put(_levelLayer, index, _look, MedalOf(index + 1), _onClick);
             (level.Node.Anchor, level.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(place.X, -top - place.Y));
             level.SetState(index == 0 ? MapLevelStateType.Current : MapLevelStateType.Locked);
             level.SetProgress(0);
@@ -103,7 +103,7 @@ internal sealed class LiveOpsMapBuilder
     {
         float size = Measures.Of(64, phone: 52);
         var flag = new Node("Flag",
-            _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
+            _objectLayer) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
         NightFilter.Darken(flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false }));
         var above = new Node("Sky", _bridgeLayer) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);
@@ -121,8 +121,8 @@ internal sealed class LiveOpsMapBuilder
 }
 
 /// <summary>The parts of a map that move or change: the levels in their order, the bridges from bottom to top, and the pictures beside the path.</summary>
-/// <param name="Air">The layer above the land and below the levels.</param>
-/// <param name="Ends">The upper and lower end of the sign or flag at the end of each stage.</param>
+/// <param name="SnowLayer">The layer above the land and below the levels.</param>
+/// <param name="Signs">The upper and lower end of the sign or flag at the end of each stage.</param>
 internal sealed record MapElements(
-    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery,
-    IReadOnlyList<MapIslandThing> Things, Node Air, Node Above);
+    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Signs, IReadOnlyList<MapScenery> Scenery,
+    IReadOnlyList<MapIslandThing> Things, Node SnowLayer, Node OverlayLayer);

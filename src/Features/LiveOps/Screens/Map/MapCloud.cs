@@ -19,7 +19,7 @@ internal sealed class MapCloud : ThemedDrawing
         using var cloud = path.Detach();
         // Light from the upper left, and a bluish lower side.
         var light = NightFilter.On(GetShownColor());
-        var shade = light.Towards(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
+        var shade = light.Mix(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
         using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
             SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = form };

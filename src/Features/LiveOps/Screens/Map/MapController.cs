@@ -14,7 +14,7 @@ public sealed class MapController : Component
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
     // Returns the scroll distance to the level or bridge that was shown last, which depends on the window's size; null once the player has scrolled.
-    private Func<float>? _goal;
+    private Func<float>? _getScrollTarget;
     private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
@@ -29,7 +29,7 @@ public sealed class MapController : Component
     public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
 
     /// <summary>The layer above the whole map, for elements that point to a level. It scrolls with the map.</summary>
-    public Node OverlayLayer => Map.Above;
+    public Node OverlayLayer => Map.OverlayLayer;
 
     private MapElements Map => _map ?? throw new InvalidOperationException("The map has not been created yet.");
 
@@ -59,7 +59,7 @@ public sealed class MapController : Component
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
         _walker = look.Walker == null ? null : MapWalker.Put(_map.Levels[0].Node, look.Walker);
-        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(_map.Air, look.SnowColor);
+        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(_map.SnowLayer, look.SnowColor);
         OnResize();
     }
 
@@ -89,12 +89,12 @@ public sealed class MapController : Component
         const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
         var stone = new Vector2(MapLevel.Size);
         // A preview outside the view is useless, so that part has a high cost too.
-        float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(
+        float above = Map.OverlayLayer.Rect.Top - _area.Scrolled.Y, seen = Shared(
             part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - TitleHeight));
         float hidden = Stone * (part.Width * part.Height - seen);
         foreach (var level in Map.Levels)
             hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
-        foreach (var (top, bottom) in Map.Ends) hidden += End * Shared(part, new Box(-EndHalf, Map.Above.Rect.Top - bottom, 2 * EndHalf, bottom - top));
+        foreach (var (top, bottom) in Map.Signs) hidden += End * Shared(part, new Box(-EndHalf, Map.OverlayLayer.Rect.Top - bottom, 2 * EndHalf, bottom - top));
         if (_walker != null) hidden += Stone * Shared(part, _walker.CoveredArea);
         foreach (var thing in Map.Things) hidden += thing.CoverCost * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
         return hidden;
@@ -137,9 +137,9 @@ public sealed class MapController : Component
         foreach (var thing in _map.Scenery) thing.AdaptToWidth(Node.Width);
         foreach (var thing in _map.Things) thing.AdaptToWidth(Node.Width);
         _view = Node.Size;
-        if (_goal != null)
+        if (_getScrollTarget != null)
         {
-            ScrollTo(_goal);
+            ScrollTo(_getScrollTarget);
             return;
         }
         _area.Position = new Vector2(0, _scrollPosition);
@@ -153,7 +153,7 @@ public sealed class MapController : Component
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, GetScrollToBridge(stage));
         wanted = Math.Min(wanted, _area.Range.Y);
         // If the title would cut off the sign of the next stage, scroll further so that the whole sign is visible.
-        var (top, bottom) = Map.Ends[stage];
+        var (top, bottom) = Map.Signs[stage];
         if (IsCut(wanted) && level + MapLevel.CurrentLevelRadius <= top - TitleHeight + view) wanted = top - TitleHeight;
         // Leave room for the preview, which may be below the level.
         float room = level + LiveOpsLevelPreviewController.FarEdgeDistance - view;
@@ -170,7 +170,7 @@ public sealed class MapController : Component
     {
         _scrolling?.Stop();
         _area.Scrolled = new Vector2(0, Math.Clamp(goal(), 0, _area.Range.Y));
-        (_scrollPosition, _goal) = (_area.Position.Y, goal);
+        (_scrollPosition, _getScrollTarget) = (_area.Position.Y, goal);
         UpdateVisibleParts(animated: false);
     }
 
@@ -178,13 +178,13 @@ public sealed class MapController : Component
     {
         _scrolling?.Stop();
         // A resize returns to the last goal, which would stop this animation.
-        _goal = null;
+        _getScrollTarget = null;
         float from = _area.Scrolled.Y;
         // The new goal is computed in each frame, because it depends on the window's size.
         _scrolling = Tween.Value(0, 1, seconds, part => _area.Scrolled = new Vector2(0, float.Lerp(from, Math.Clamp(goal(), 0, _area.Range.Y), part)), this)
             .Ease(ease).InRealTime().OnEnd(() =>
             {
-                _goal = goal;
+                _getScrollTarget = goal;
                 onDone?.Invoke();
             });
     }
@@ -192,7 +192,7 @@ public sealed class MapController : Component
     private void OnScrolled()
     {
         // A resize scrolls the map too, and must not change the saved position.
-        if (_view == Node.Size) (_scrollPosition, _goal) = (_area.Position.Y, null);
+        if (_view == Node.Size) (_scrollPosition, _getScrollTarget) = (_area.Position.Y, null);
         UpdateVisibleParts(animated: true);
     }
 
@@ -207,6 +207,6 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        (_map, _snow, _walker, _goal) = (null, null, null, null);
+        (_map, _snow, _walker, _getScrollTarget) = (null, null, null, null);
     }
 }

@@ -11,7 +11,7 @@ internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawi
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint();
-        Ground.DrawSky(canvas, size, top, bottom, paint);
+        ScreenBackground.DrawSky(canvas, size, top, bottom, paint);
         if (hasLight) MapWater.Draw(canvas, size);
     }
 }
@@ -100,7 +100,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
     private void DrawMeadow(SKCanvas canvas, Vector2 size, SKRoundRect ground)
     {
         var random = new Random((int)size.Y);
-        SKColor light = Ground.Towards(SKColors.White, 0.3f), shade = Ground.Towards(look.ShadeColor, 0.34f);
+        SKColor light = Ground.Mix(SKColors.White, 0.3f), shade = Ground.Mix(look.ShadeColor, 0.34f);
         canvas.Save();
         canvas.ClipRoundRect(ground, antialias: true);
         using var falling = SKShader.CreateLinearGradient(new SKPoint(ground.Rect.Left + ground.Width * 0.2f, 0), new SKPoint(ground.Rect.Right, size.Y),

@@ -92,13 +92,13 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
 /// <summary>The pictures beside the path. After its last picture, each list starts again.</summary>
 internal sealed class MapPictures(MapVisualSettings look)
 {
-    public Turns Left { get; } = new(look.BackgroundObjectsLeft);
+    public PictureCycle Left { get; } = new(look.BackgroundObjectsLeft);
 
-    public Turns Right { get; } = new(look.BackgroundObjectsRight);
+    public PictureCycle Right { get; } = new(look.BackgroundObjectsRight);
 
-    public Turns Water { get; } = new(look.WaterObjects);
+    public PictureCycle Water { get; } = new(look.WaterObjects);
 
-    internal sealed class Turns(IReadOnlyList<Picture> pictures)
+    internal sealed class PictureCycle(IReadOnlyList<Picture> pictures)
     {
         private int _next;
 

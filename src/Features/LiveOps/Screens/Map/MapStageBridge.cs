@@ -73,7 +73,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
         node.Add(new Row { Spacing = 12, Padding = new Padding(22, 0), Align = new Vector2(0.5f) });
         node.FitContent();
         var place = new Node("Padlock", node) { Size = new Vector2(22, 28) };
-        place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, IsFirm = true });
+        place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, KeepsPreferredSize = true });
         var arc = new Node("Arc", place) { Size = new Vector2(16, 18), Offset = new Vector2(0, 4) };
         arc.Add(new Shackle()).Themed(Paint);
         new Node("Body", place) { Size = new Vector2(22, 17), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 5 }).Themed(Paint);
@@ -82,7 +82,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
         return node.Add(new LockerController(node.GetOrAdd<Group>(), arc));
 
         // On a dark background, the event's colour must be lighter.
-        void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Towards(SKColors.White, 0.6f) : color;
+        void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Mix(SKColors.White, 0.6f) : color;
     }
 
     public void Unlock(bool isAnimated, Action? onUnlocked)

@@ -14,7 +14,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     public static EventFinishedPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title),
-            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).WithHeadline(ButtonColors.Coral).InEventLook().WithDusk(Dusk.Night);
+            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).WithHeadline(ButtonColors.Coral).InEventLook().WithBackdrop(BackdropColors.Celebration);
         var close = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventFinishedPopUpVc(popup, close) { IsOneOff = true };
     }

@@ -14,7 +14,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
     public static EventRewardPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_rewads_title), text: nameof(LiveOpsLKeys.liveops_postcard_rewads_text))
-            .WithHeadline(ButtonColors.Coral).InEventLook().WithDusk(Dusk.Night);
+            .WithHeadline(ButtonColors.Coral).InEventLook().WithBackdrop(BackdropColors.Celebration);
         var claim = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_rewads_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventRewardPopUpVc(popup, claim) { IsOneOff = true };
     }

@@ -26,10 +26,10 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
     /// Returns the colours that cover an event's screen behind a popup. They are the event's own,
     /// because the default would turn the screen grey. In the dark theme, the default is used.
     /// </summary>
-    public static Dusk CreateDusk((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
-        ? Dusk.Evening
-        : new Dusk(colors.Top.Towards(SKColors.White, 0.6f), colors.Bottom.Towards(SKColors.White, 0.5f),
-            colors.Bottom.Towards(SKColors.White, 0.6f).WithAlpha(107));
+    public static BackdropColors CreateBackdropColors((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
+        ? BackdropColors.Ordinary
+        : new BackdropColors(colors.Top.Mix(SKColors.White, 0.6f), colors.Bottom.Mix(SKColors.White, 0.5f),
+            colors.Bottom.Mix(SKColors.White, 0.6f).WithAlpha(107));
 
     public override void Open(EventTutorialSettings value)
     {
@@ -51,7 +51,7 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
 
     private void UpdateBackground()
     {
-        if (_settings != null) Parts.Popup.WithDusk(CreateDusk(LiveOpsContext.Require<LiveOpsController>().GetMainColors()));
+        if (_settings != null) Parts.Popup.WithBackdrop(CreateBackdropColors(LiveOpsContext.Require<LiveOpsController>().GetMainColors()));
     }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)

@@ -79,7 +79,7 @@ public sealed class PostcardLevelView : Component
     private static Node PutDisc(Node parent, float size, SKColor color)
     {
         var disc = new Node("Disc", parent) { Size = new Vector2(size) };
-        disc.Add(new Plate { Radius = Plate.Pill, Color = color, Lip = new Line(size * 0.05f, color.Towards(SKColors.Black, 0.25f)) });
+        disc.Add(new Plate { Radius = Plate.Pill, Color = color, Lip = new Line(size * 0.05f, color.Mix(SKColors.Black, 0.25f)) });
         return disc;
     }
 

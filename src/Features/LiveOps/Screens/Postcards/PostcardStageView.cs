@@ -132,7 +132,7 @@ public sealed class PostcardStageView : Component
         words.Node.Get<Fitter>()?.Remove();
         (words.Node.AnchorMin, words.Node.AnchorMax) = (new Vector2(0.06f, 0.12f), new Vector2(0.46f, 0.38f));
         (words.Node.ExtraSize, words.Node.Offset) = (Vector2.Zero, Vector2.Zero);
-        words.Align = new TextAlign(TextAcross.Left);
+        words.Align = new TextAlign(HorizontalAlign.Left);
     }
 
     /// <summary>The address side of a postcard.</summary>

@@ -5,7 +5,7 @@ public sealed class PostcardStrip : Component, IDragListener
 {
     private const float MoveSeconds = 0.33f, Rim = 48, Smallest = 120;
 
-    private readonly PostcardGround _ground;
+    private readonly PostcardBackground _ground;
     private readonly PostcardWave _wave;
     private readonly Node _cards, _foot, _left, _right;
     private readonly PaginatorPanel _dots;
@@ -16,7 +16,7 @@ public sealed class PostcardStrip : Component, IDragListener
     private int _active;
     private bool _isWon;
 
-    private PostcardStrip(PostcardGround ground, Node cards, Node foot, Node left, Node right, PostcardWave wave)
+    private PostcardStrip(PostcardBackground ground, Node cards, Node foot, Node left, Node right, PostcardWave wave)
     {
         (_ground, _cards, _foot, _left, _right, _wave) = (ground, cards, foot, left, right, wave);
         float dot = Measures.Of(12, phone: 10);
@@ -54,7 +54,7 @@ public sealed class PostcardStrip : Component, IDragListener
     public static PostcardStrip Put(Node window)
     {
         var node = new Node("Postcards", window).Stretch();
-        var ground = node.Add(new PostcardGround());
+        var ground = node.Add(new PostcardBackground());
         Node left = new("Left", node), right = new("Right", node);
         var wave = new Node("Wave", node).Stretch().Inset(Edge.Bottom, -6, Measures.Of(62, phone: 52)).Add(new PostcardWave { CatchesInput = false });
         return node.Add(new PostcardStrip(ground, new Node("Cards", node), new Node("Foot", node), left, right, wave));
@@ -70,8 +70,8 @@ public sealed class PostcardStrip : Component, IDragListener
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
         _ground.SetColors(colors.Top, colors.Bottom, look.GroundColor);
         _wave.Color = look.GroundColor;
-        PutSwimmer(_left, look.LeftObject);
-        PutSwimmer(_right, look.RightObject);
+        AddWaterPicture(_left, look.LeftObject);
+        AddWaterPicture(_right, look.RightObject);
         UpdateCardSize();
         // Cards are created at this size and then scaled, so that they look the same at any window size.
         _createdSize = Math.Max(Smallest, PreferredCardSize);
@@ -148,12 +148,12 @@ public sealed class PostcardStrip : Component, IDragListener
             new Vector2(i * CardDistance, 0), new Vector2(_size / _createdSize));
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
-        PlaceSwimmers(top + _size);
+        PlaceWaterPictures(top + _size);
         MoveContentToSlideIndex(Current, isAnimated: false);
     }
 
     /// <summary>Positions the pictures in the water beside the button, or below it on phones, and scales them to the available room.</summary>
-    private void PlaceSwimmers(float cards)
+    private void PlaceWaterPictures(float cards)
     {
         const float below = 176, rim = 12, smallest = 0.5f;
         float scale = 1;
@@ -170,7 +170,7 @@ public sealed class PostcardStrip : Component, IDragListener
         }
     }
 
-    private static void PutSwimmer(Node place, Picture? picture)
+    private static void AddWaterPicture(Node place, Picture? picture)
     {
         if (picture == null) return;
         var node = new Node("Picture", place) { Pivot = new Vector2(0.5f, 0), Size = picture.Size * Measures.Of(0.5f, phone: 0.36f) };

@@ -43,7 +43,7 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         var row = new Node("Row", node).Stretch(inside, 0, inside + 8);
         row.Add(new Row { Spacing = Measures.Of(14, phone: 8), Align = new Vector2(0, 0.5f) });
         var place = new Node("Place", row);
-        place.Add(new LayoutItem { MinWidth = 44, PreferredWidth = 44, MinHeight = 44, PreferredHeight = 44, IsFirm = true });
+        place.Add(new LayoutItem { MinWidth = 44, PreferredWidth = 44, MinHeight = 44, PreferredHeight = 44, KeepsPreferredSize = true });
         var number = Labels.Line(place, Style, Words.Plain(""));
         var medal = Pictures.Icon(place, SlotsPictures.NameOf(TrophyType.Gold), 44);
         var numberOnMedal = Labels.Line(medal.Node, TypeStyle.H3.WithSize(15).In(null), Words.Plain(""));
@@ -51,12 +51,12 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         numberOnMedal.Node.Offset = new Vector2(0, -4.2f);
         var username = Labels.Line(row, Style, Words.Plain(""));
         // Names that are too long end in dots, instead of being shrunk.
-        (username.Align, username.MinFontSize) = (new TextAlign(TextAcross.Left, TextDown.Capline), username.FontSize);
+        (username.Align, username.MinFontSize) = (new TextAlign(HorizontalAlign.Left, VerticalAlign.Capline), username.FontSize);
         username.Node.Add(new LayoutItem { MinWidth = 60, PreferredWidth = 60, FlexibleWidth = 1 });
         Pictures.Icon(row, "gem", 22);
         var score = Labels.Line(row, Style, Words.Plain(""));
-        score.Align = new TextAlign(TextAcross.Right, TextDown.Capline);
-        score.Node.Add(new LayoutItem { MinWidth = 58, IsFirm = true });
+        score.Align = new TextAlign(HorizontalAlign.Right, VerticalAlign.Capline);
+        score.Node.Add(new LayoutItem { MinWidth = 58, KeepsPreferredSize = true });
         node.Add(new LeaderboardPlayerEntryView(selector, divider, medal, numberOnMedal, number, username, score));
     }
 

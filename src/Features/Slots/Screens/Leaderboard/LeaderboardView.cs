@@ -40,14 +40,14 @@ public sealed class LeaderboardView : Component
             new Node("Shadow", shadows.Node).Stretch().Inset(edge, 0, ShadowHeight).Add(new Plate { CatchesInput = false })
                 .Themed(plate => plate.Fill = new Gradient(Tones.Shade, Tones.Shade.WithAlpha(0), Angle: edge == Edge.Top ? 180 : 0));
         // Rows that are scrolled out fade at the upper edge of the card.
-        var veil = new Node("Veil", place) { Index = 1 }.Stretch(SideOverhang, 0, SideOverhang).Inset(Edge.Top, 0, ShadowHeight);
-        new Node("Fade", veil).Stretch().Add(new Plate { Radius = 24, CatchesInput = false })
+        var topEdge = new Node("Top edge", place) { Index = 1 }.Stretch(SideOverhang, 0, SideOverhang).Inset(Edge.Top, 0, ShadowHeight);
+        new Node("Fade", topEdge).Stretch().Add(new Plate { Radius = 24, CatchesInput = false })
             .Themed(static plate =>
             {
                 var card = Tones.Of(SlotsThemeKeyColor.slots_leaderboard_bg);
                 plate.Fill = new Gradient(card, card.WithAlpha(0));
             });
-        var fade = veil.Add(new Group());
+        var fade = topEdge.Add(new Group());
         list.Moved += () => fade.Alpha = Math.Clamp(list.Area.Scrolled.Y / ShadowHeight, 0, 1);
         return place.Add(new LeaderboardView(list, rows, shadows));
     }

@@ -21,7 +21,7 @@ internal sealed class Podium : Component
             Offset = new Vector2(0, -top),
             Scale = new Vector2(scale)
         };
-        if (hasFriends) PutFriends(node);
+        if (hasFriends) AddAnimals(node);
         var podium = new Podium();
         foreach (var (medal, size, height, middle) in Steps)
         {
@@ -40,7 +40,7 @@ internal sealed class Podium : Component
                 : (new SKColor(0xF2, 0x70, 0x8A), new SKColor(0xD5, 0x3D, 0x63));
             new Node("Face", step).Stretch(0, 0, 0, -20)
                 .Add(new Plate { Radius = 12, TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false })
-                .Themed(plate => plate.Fill = new Gradient(SlotsLook.ReplacePink(light), SlotsLook.ReplacePink(dark)));
+                .Themed(plate => plate.Fill = new Gradient(SlotsColors.ReplacePink(light), SlotsColors.ReplacePink(dark)));
             var places = Labels.Line(step, TypeStyle.H3.WithSize(22).In(Tone.White), Words.Plain(""));
             places.Node.Offset = new Vector2(isFirst ? 0 : 7 * Math.Sign(middle), -4);
             var picture = Pictures.Icon(node, "medal-gold", size);
@@ -67,7 +67,7 @@ internal sealed class Podium : Component
         }
     }
 
-    private static void PutFriends(Node podium)
+    private static void AddAnimals(Node podium)
     {
         PutFriend("hedgehog", new Vector2(84, 67), -232);
         PutFriend("snail", new Vector2(78, 54), 232);

@@ -71,7 +71,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     private void Build()
     {
-        var rays = SlotsLook.PutRays(Node).Node;
+        var rays = SlotsColors.PutRays(Node).Node;
         (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
         _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);

@@ -18,8 +18,8 @@ internal sealed class MachineCase : ThemedDrawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        SKColor light = SlotsLook.ReplacePink(new(0xFF, 0x7F, 0x92)), face = SlotsLook.ReplacePink(new(0xE0, 0x3F, 0x66));
-        SKColor side = SlotsLook.ReplacePink(new(0xA5, 0x2A, 0x4C)), foot = SlotsLook.ReplacePink(new(0x8E, 0x21, 0x40));
+        SKColor light = SlotsColors.ReplacePink(new(0xFF, 0x7F, 0x92)), face = SlotsColors.ReplacePink(new(0xE0, 0x3F, 0x66));
+        SKColor side = SlotsColors.ReplacePink(new(0xA5, 0x2A, 0x4C)), foot = SlotsColors.ReplacePink(new(0x8E, 0x21, 0x40));
         using var paint = new SKPaint { IsAntialias = true };
 
         // The lever's bearing.
@@ -35,7 +35,7 @@ internal sealed class MachineCase : ThemedDrawing
 
         // The body: its edge, its face, the shade on its right and the light on its upper left.
         Box(8, 38, 350, 262, 38, side);
-        Pass(new(40, 32), new(250, 300), [light.Towards(SKColors.White, 0.18f), light, face]);
+        Pass(new(40, 32), new(250, 300), [light.Mix(SKColors.White, 0.18f), light, face]);
         Box(8, 32, 350, 260, 38);
         Shape("M306 32H320Q358 32 358 70V254Q358 292 320 292H268Q350 250 306 32Z", side.WithAlpha(80));
         Line("M18 118V72Q18 42 50 42H74", 5, SKColors.White.WithAlpha(190));

@@ -90,7 +90,7 @@ internal sealed class Bulbs : Graphic
         float lit = index % 2 == 0 ? 1 - _phase : _phase;
         _paint.Color = Fade(Cold.WithAlpha((byte)(70 * lit)), alpha);
         canvas.DrawCircle(x, y, Size * 1.8f, _paint);
-        _paint.Color = Fade(Warm.Towards(Cold, lit), alpha);
+        _paint.Color = Fade(Warm.Mix(Cold, lit), alpha);
         canvas.DrawCircle(x, y, Size, _paint);
         _paint.Color = Fade(SKColors.White, alpha);
         canvas.DrawCircle(x - 2, y - 2, 2, _paint);

@@ -50,7 +50,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 
     protected override void OnInitialize()
     {
-        var rays = SlotsLook.PutRays(Node);
+        var rays = SlotsColors.PutRays(Node);
         _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
         _layout.CardsChanged += () =>
         {

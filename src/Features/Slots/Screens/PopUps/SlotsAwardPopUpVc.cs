@@ -13,7 +13,7 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
     public static SlotsAwardPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: "um_slots_award_gold", text: "um_slots_award_text").InSlotsColors().WithHeadline(Headline.Gold)
-            .WithDusk(Dusk.Night);
+            .WithBackdrop(BackdropColors.Celebration);
         Confetti.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
         Rays.PutLight(popup.Behind, 620);

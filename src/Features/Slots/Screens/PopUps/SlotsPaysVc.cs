@@ -51,7 +51,7 @@ public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : Ab
         tile.Add(new Column { Spacing = 2, Padding = new Padding(4, Measures.Of(6, phone: 4), 4, Measures.Of(8, phone: 5)), Align = new Vector2(0.5f) });
         Pictures.Icon(tile, SlotsPictures.NameOf(item), Measures.Of(54, phone: 46));
         var text = Labels.Put(tile, TypeStyle.H3.WithSize(15).In(SlotsThemeKeyColor.slots_pays_desc), Words.Plain(""));
-        (text.Align, text.LineHeight) = (new TextAlign(TextAcross.Centre), 1.2f);
+        (text.Align, text.LineHeight) = (new TextAlign(HorizontalAlign.Centre), 1.2f);
         return text;
     }
 

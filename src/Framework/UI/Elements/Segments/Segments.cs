@@ -76,7 +76,7 @@ public static class Segments
     internal static (Plate Plate, Text Text) BuildPill(Node item)
     {
         var plate = new Node("Badge", item).Add(new Plate { Radius = Plate.Pill });
-        plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20, IsFirm = true });
+        plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20, KeepsPreferredSize = true });
         plate.Node.Add(new Row { Padding = new Padding(6, 0), Align = new Vector2(0.5f) });
         return (plate, Labels.Line(plate.Node, TypeStyle.H3.WithSize(13).In(null), Words.Plain("")));
     }

@@ -46,7 +46,7 @@ public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimati
             content.AlphaTo(1, DurationShowingContent / 2).InRealTime();
             content.Node.ScaleTo(1, DurationShowingContent).Ease(Easing.OutBack).InRealTime();
         }
-        Back?.AlphaTo(1, Math.Min(Veil.Seconds, DurationShowingContent)).InRealTime();
+        Back?.AlphaTo(1, Math.Min(PopupBackdrop.Seconds, DurationShowingContent)).InRealTime();
         Tween.Call(DurationShowingContent, onComplete, this).InRealTime();
     }
 }

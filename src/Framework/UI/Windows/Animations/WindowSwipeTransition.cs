@@ -31,7 +31,7 @@ public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType,
 public enum ESwipeAnimationType { FromLeftToRight, FromRightToLeft, Down, DownUp }
 
 /// <summary>Start positions for swiped windows.</summary>
-internal static class SwipeWays
+internal static class SwipeStartPositions
 {
     /// <summary>Returns the offset at which a new window starts. A closing window moves to the opposite side.</summary>
     public static Vector2 Start(this ESwipeAnimationType type, Vector2 size) => type switch

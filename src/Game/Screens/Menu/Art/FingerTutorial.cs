@@ -6,9 +6,9 @@ public sealed class FingerTutorial : Component
     private const float Delay = 0.5f, GrowSeconds = 0.5f;
 
     private readonly Group _group;
-    private readonly Breath _press;
+    private readonly AttentionPulse _press;
 
-    private FingerTutorial(Group group, Breath press) => (_group, _press) = (group, press);
+    private FingerTutorial(Group group, AttentionPulse press) => (_group, _press) = (group, press);
 
     /// <summary>Adds a hand that points at a node.</summary>
     /// <param name="tip">The position of the fingertip, from the middle of the target.</param>
@@ -20,7 +20,7 @@ public sealed class FingerTutorial : Component
         hand.Offset = tip;
         hand.Add(new LayoutItem { Ignored = true });
         return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false }),
-            hand.Add(new Breath { Size = 0.9f, Seconds = 0.6f, Repetitions = 6, Enabled = false })));
+            hand.Add(new AttentionPulse { Size = 0.9f, Seconds = 0.6f, Repetitions = 6, Enabled = false })));
     }
 
     protected override void OnEnable()

@@ -141,14 +141,14 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void PlayNextPicture(string placement)
     {
         if (IsGameOpening) return;
-        if (NextPicture.Find() == null)
+        if (NextPictureStarter.Find() == null)
         {
             ShowNoPictureAlert();
             return;
         }
         IsGameOpening = true;
         Unsubscribe();
-        NextPicture.Start(placement, start => StartAfterAd(AdsPlacements.game_start, start), ShowNoPictureAlert);
+        NextPictureStarter.Start(placement, start => StartAfterAd(AdsPlacements.game_start, start), ShowNoPictureAlert);
     }
 
     private void ShowNoPictureAlert() => ShowAlert(AlertMessageType.NoInternet);

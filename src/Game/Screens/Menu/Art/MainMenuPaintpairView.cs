@@ -9,7 +9,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
     private readonly TooltipView _tooltip;
-    private readonly Breath _breath;
+    private readonly AttentionPulse _pulse;
     private readonly bool _hasTabs;
     private FingerTutorial? _finger;
 
@@ -26,7 +26,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         var size = Measures.Of(new ButtonSize(76, 28, 36) { Icon = 34, Gap = 12 }, phone: new ButtonSize(60, 22, 24));
         PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
         PlayPictavoLevel.Node.Name = "Earn keys";
-        _breath = PlayPictavoLevel.Node.Add(new Breath { Enabled = false });
+        _pulse = PlayPictavoLevel.Node.Add(new AttentionPulse { Enabled = false });
         _tooltip = TooltipView.Put(place, "level_locked");
     }
 
@@ -55,7 +55,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         {
             PlayPictavoLevel.Node.GetBelow<ButtonBody>(inactive: true)?.Colors = value ? ButtonColors.Surface : ButtonColors.Coral;
             PlayPictavoLevel.Button.IsMain = !value;
-            if (value) _breath.Enabled = false;
+            if (value) _pulse.Enabled = false;
         }
     }
 
@@ -88,14 +88,14 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     public override void Subscribe()
     {
         base.Subscribe();
-        _breath.Enabled = PlayPictavoLevel.Button.IsMain;
+        _pulse.Enabled = PlayPictavoLevel.Button.IsMain;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
         Pictures.StopMakingRoom();
-        _breath.Enabled = false;
+        _pulse.Enabled = false;
     }
 
     protected override void OnEnable() => OnResize();

@@ -71,7 +71,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         _settings.Unlocked();
         Unsubscribe();
         SoundsManager.PlaySound(SoundType.GetTip);
-        _view.Preview.Unlock(_settings.Level, StartLevel);
+        _view.Preview.PlayUnlock(_settings.Level, StartLevel);
     }
 
     private void StartLevel()

@@ -40,10 +40,10 @@ public sealed class LevelPrint : Component, IPreviewItem
 
     /// <summary>Changes the picture from grey to colour, in a flash of light.</summary>
     /// <param name="then">Called at the end of the animation.</param>
-    public void Unlock(Level level, Action then)
+    public void PlayUnlock(Level level, Action then)
     {
         var light = new Node("Light", _print.Content).Stretch().Add(new Plate { Color = SKColors.White.WithAlpha(0), CatchesInput = false });
-        Flights.Sparkle(_print.Node);
+        FlyingStars.Sparkle(_print.Node);
         new Sequence(light)
             .Append(light.AlphaTo(1, 0.15))
             .Call(() => _previews.GetSprite(_id, level.ContentUrl, color: true))

@@ -25,11 +25,11 @@ public sealed class MainMenuLibrary : Component, IListSource
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
     private readonly Template _previewRow;
     private readonly ILevelPreviews _previews;
-    private readonly Ground _ground;
+    private readonly ScreenBackground _background;
     private readonly MenuCarousel _carousel;
-    private readonly LibraryHead _head;
+    private readonly LibraryHeader _header;
     private readonly RecyclingList _list;
-    private readonly Breath _breath;
+    private readonly AttentionPulse _pulse;
 
     private IReadOnlyList<RowDataStage> _stages = [];
     private LibraryRows _rows = new([], 1);
@@ -40,13 +40,14 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     // The position to which the player was scrolled last. From there on the banners scroll with the list. Above it they stay in place, over the rows, so that
     // they never move against the pictures or disappear suddenly.
-    private float _home;
+    private float _headerStart;
 
     private MainMenuLibrary(
-        ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground, MenuCarousel carousel, LibraryHead head, RecyclingList list)
+        ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, ScreenBackground background, MenuCarousel carousel, LibraryHeader header,
+        RecyclingList list)
     {
-        (_previews, _ground, _carousel, _head, _list) = (previews, ground, carousel, head, list);
-        _breath = list.Node.Add(new Breath(PulsePlayIcons) { Enabled = false });
+        (_previews, _background, _carousel, _header, _list) = (previews, background, carousel, header, list);
+        _pulse = list.Node.Add(new AttentionPulse(PulsePlayIcons) { Enabled = false });
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
     }
 
@@ -61,7 +62,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Whether the play icon on the next level pulses.</summary>
     public bool IsPlayIconPulsing
     {
-        set => _breath.Enabled = value;
+        set => _pulse.Enabled = value;
     }
 
     /// <summary>Whether the player has scrolled away from the level that was last put into view; false while the list still scrolls there.</summary>
@@ -70,11 +71,11 @@ public sealed class MainMenuLibrary : Component, IListSource
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
     /// <param name="place">A node over the whole width, below the screen's bar.</param>
-    /// <param name="ground">The background of the screen, into which the rows fade.</param>
-    public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground)
+    /// <param name="background">The background of the screen, into which the rows fade.</param>
+    public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, ScreenBackground background)
     {
         var node = new Node("Library", place).Stretch();
-        node.Add(new WindowMask { Top = -LibraryHead.UnderBar });
+        node.Add(new WindowMask { Top = -LibraryHeader.UnderBar });
         var rows = new Node("Rows", node).Stretch();
         var window = rows.Add(new WindowMask());
         node.Add(new ScrollArea
@@ -83,9 +84,9 @@ public sealed class MainMenuLibrary : Component, IListSource
             Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
             Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
         });
-        var carousel = MenuCarousel.Put(node, ground);
-        var head = LibraryHead.Put(node, window, ground);
-        var library = node.Add(new MainMenuLibrary(previews, onClick, ground, carousel, head, node.Add(new RecyclingList())));
+        var carousel = MenuCarousel.Put(node, background);
+        var header = LibraryHeader.Put(node, window, background);
+        var library = node.Add(new MainMenuLibrary(previews, onClick, background, carousel, header, node.Add(new RecyclingList())));
         library.ConnectList();
         return library;
     }
@@ -112,9 +113,9 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Scrolls back to a level from any position.</summary>
     public void ReturnTo(Level level)
     {
-        _home = GetScrollPosition(level, hasRowBefore: true);
-        _lastShown = (level, true, _home);
-        Glide(_list.Area.Scrolled.Y, _home);
+        _headerStart = GetScrollPosition(level, hasRowBefore: true);
+        _lastShown = (level, true, _headerStart);
+        Glide(_list.Area.Scrolled.Y, _headerStart);
     }
 
     /// <summary>Updates the visible levels after one of them has changed.</summary>
@@ -180,8 +181,8 @@ public sealed class MainMenuLibrary : Component, IListSource
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (CellSize + Gap)));
         _size = MathF.Floor((column - 2 * SideMargin - Gap * (perRow - 1)) / perRow);
         _left = (room - perRow * (_size + Gap) + Gap) / 2;
-        _ground.ContentWidth = column;
-        _head.SetSideMargin(_left - SideMargin);
+        _background.ContentWidth = column;
+        _header.SetSideMargin(_left - SideMargin);
         _carousel.SetSideMargin(_left - SideMargin);
         _rows = new LibraryRows(_stages, perRow);
         _tops = new float[_rows.Count + 1];
@@ -206,7 +207,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         // A running movement would end at the wrong place, because the window's size has changed.
         _glide?.Stop();
         float scrolled = GetScrollPosition(level, hasRowBefore);
-        (_home, _hiddenHeight) = (scrolled, 0);
+        (_headerStart, _hiddenHeight) = (scrolled, 0);
         _list.Area.Scrolled = new Vector2(0, scrolled);
         _lastShown = (level, hasRowBefore, scrolled);
         MoveHeaderWithList();
@@ -229,7 +230,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private Level? FindFirstInView()
     {
         for (int i = 0; i < _rows.Count; i++)
-            if (_rows[i] is RowDataLevelPreview row && TopOf(i) > _head.Bottom - _size / 2) return row[0].Level;
+            if (_rows[i] is RowDataLevelPreview row && TopOf(i) > _header.Bottom - _size / 2) return row[0].Level;
         return null;
     }
 
@@ -276,8 +277,8 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
         // With the keyboard, the banners must not return over the selected picture.
-        if (inside - _home < _hiddenHeight && IsKeyboardUsed) _home = float.NegativeInfinity;
-        _hiddenHeight = Math.Clamp(inside - _home, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
+        if (inside - _headerStart < _hiddenHeight && IsKeyboardUsed) _headerStart = float.NegativeInfinity;
+        _hiddenHeight = Math.Clamp(inside - _headerStart, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
         // When the list is pulled down beyond its beginning, everything moves along.
         float top = banners - _hiddenHeight + Math.Max(0, -scrolled);
         _carousel.MoveTo(top - banners);
@@ -299,9 +300,9 @@ public sealed class MainMenuLibrary : Component, IListSource
             stage = header;
         }
         // The header leaves together with the last row of its stage.
-        _head.Show(stage, top, next - RowGap - AboveStage, _hiddenHeight);
-        _head.SoftenEdge(0, 0);
-        _list.Area.CoveredHeight = Math.Max(0, _head.Bottom);
+        _header.Show(stage, top, next - RowGap - AboveStage, _hiddenHeight);
+        _header.SoftenEdge(0, 0);
+        _list.Area.CoveredHeight = Math.Max(0, _header.Bottom);
         for (int i = 0; i < _list.Cells.Count; i++)
         {
             var cell = _list.Cells[i];
@@ -309,8 +310,8 @@ public sealed class MainMenuLibrary : Component, IListSource
             else if (cell is ScrollRowLevelPreview levels)
             {
                 float begin = TopOf(cell.Index), end = begin + _size;
-                levels.VisibleHeight = isFolded ? _size : end - _head.Bottom;
-                if (!isFolded && begin < _head.Bottom + LibraryHead.Softness && end > _head.Bottom) _head.SoftenEdge(begin, end);
+                levels.VisibleHeight = isFolded ? _size : end - _header.Bottom;
+                if (!isFolded && begin < _header.Bottom + LibraryHeader.Softness && end > _header.Bottom) _header.SoftenEdge(begin, end);
             }
         }
         if (stage == StageInView && isFolded == IsHeaderHidden) return;

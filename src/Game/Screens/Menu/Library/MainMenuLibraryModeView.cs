@@ -29,7 +29,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         var bar = frame.Screen.Bar;
         if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
         var view = new MainMenuLibraryModeView(frame, TopPanel.Put(frame, hasCoins), TooltipView.Put(window, "level_locked"),
-            (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
+            (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Background));
         // The order is fixed, so that the player finds each banner in its usual place.
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Events, features.Goals, features.Tournament])
             if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());

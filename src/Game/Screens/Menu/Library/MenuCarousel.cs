@@ -47,7 +47,7 @@ internal sealed class MenuCarousel : Component
     // On phones, the second row of levels is visible down to the numbers, which must not be cut off.
     private static float Below => Measures.Of(16, phone: 22);
 
-    public static MenuCarousel Put(Node library, Ground ground)
+    public static MenuCarousel Put(Node library, ScreenBackground background)
     {
         var node = new Node("Banners", library).Stretch().Inset(Edge.Top, 0, 0);
         var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
@@ -55,7 +55,7 @@ internal sealed class MenuCarousel : Component
         area.Content.Add(new Fitter { Width = Fit.Preferred });
         var snap = ScrollSnap.Put(area);
         // Phones have no space for arrows, and a finger doesn't need them.
-        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide, ground);
+        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide, background);
         var carousel = node.Add(new MenuCarousel(area, row, snap, arrows));
         area.Content.Add(new HeightWatcher(carousel));
         return carousel;

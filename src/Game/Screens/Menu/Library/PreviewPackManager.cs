@@ -236,7 +236,7 @@ public sealed class PreviewPackManager(
         {
             var picture = Texture.Decode(bytes, width: width);
             if (!key.Color)
-                using (var greys = picture) picture = PictureInks.Print(greys, key.IsDark);
+                using (var greys = picture) picture = LockedPreviewTints.Print(greys, key.IsDark);
             // All other pictures are already close to the size at which they are shown.
             if (width == int.MaxValue) picture.CreateMipmaps();
             return picture;

@@ -11,9 +11,9 @@ public sealed class StageBar : Component
     private readonly ProgressBar _bar;
     private readonly Node _pill;
     private readonly Text _won, _last;
-    private readonly HoverTip _tip;
+    private readonly Tooltip _tip;
 
-    private StageBar(ProgressBar bar, Node pill, Text won, Text last, HoverTip tip) => (_bar, _pill, _won, _last, _tip) = (bar, pill, won, last, tip);
+    private StageBar(ProgressBar bar, Node pill, Text won, Text last, Tooltip tip) => (_bar, _pill, _won, _last, _tip) = (bar, pill, won, last, tip);
 
     private static float Width => Measures.Of(220, phone: 124);
 
@@ -32,7 +32,7 @@ public sealed class StageBar : Component
         var end = new Node("End", node).AsRow(gap: 5);
         Pictures.Icon(end, "flag", 20, Tone.Ink2);
         end.Add(new InputCatcher());
-        return node.Add(new StageBar(bar, pill, won, Labels.Line(end, TypeStyle.H3, Words.Plain("")), HoverTip.Put(end, default)));
+        return node.Add(new StageBar(bar, pill, won, Labels.Line(end, TypeStyle.H3, Words.Plain("")), Tooltip.Put(end, default)));
     }
 
     public void Show(RowDataStage stage)

@@ -1,4 +1,0 @@
-namespace Twinsight.Bench.Evening;
-
-/// <summary>Thrown when the game does not behave as the simulated player expects.</summary>
-internal sealed class EveningException(string message) : Exception(message);
