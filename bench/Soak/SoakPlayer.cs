@@ -82,6 +82,7 @@ internal abstract partial class SoakPlayer : IDisposable
         _tapCheck.StepSeconds(pause);
         if (_count % DrawnSteps == 0 || _pictures?.First < _count) Draw();
         GameCheck.Check();
+        AfterStep();
     }
 
     /// <summary>Ends the simulated problems with the network and the disk.</summary>
@@ -122,6 +123,9 @@ internal abstract partial class SoakPlayer : IDisposable
         Perform(CheckBusy() ? Actions.Choose(true) : Actions.Press, Random.NextDouble() * 0.4);
         return true;
     }
+
+    /// <summary>Called after each step, also while the player closes and opens the game.</summary>
+    protected virtual void AfterStep() { }
 
     /// <summary>Notes the start of a visit, and checks the game.</summary>
     protected void NoteStart(string how)

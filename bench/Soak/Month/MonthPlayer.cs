@@ -75,6 +75,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Visit(day.AddDays(9).AddHours(12));
     }
 
+    protected override void AfterStep() => _ledger.Update();
+
     // The art menu has no coins.
     private Ledger CreateLedger() => new(coins: IsArtist ? 0 : 15);
 
@@ -112,7 +114,6 @@ internal sealed partial class MonthPlayer : SoakPlayer
                 if (!_isLast && _surroundings.Servers.AllAnswer && Random.Happens(Restarts) && Restart())
                 {
                     _isChecked = false;
-                    _ledger.Update();
                     CheckLedger();
                 }
                 if (Game.App.IsQuitting) break;
