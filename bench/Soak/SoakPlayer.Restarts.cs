@@ -76,6 +76,8 @@ internal abstract partial class SoakPlayer
     {
         // The ads change all the time.
         yield return "Lasting/Banners/";
+        // In a narrow card, the clock icon is hidden while the time beside it is too long.
+        yield return "/Todays goals/Root/Plate/Head/Chip/clock";
         // The library stays scrolled to the control with the keyboard's focus.
         if (Actions.Input is KeyboardInput) yield return "/Library/Rows/";
         // After today's secret level is won, a start may begin another pack of them, and its first level can be played on the same day.
