@@ -12,19 +12,26 @@ internal static class EndTimes
     /// <param name="withBanner">Whether the event's banner in the menu counts too.</param>
     public static double? Find(bool withBanner) => Count(withBanner) is { } left and > 0 ? left : null;
 
+    /// <summary>Whether the event or the tournament ends within the given number of seconds, or is over but still counts as running.</summary>
+    public static bool IsNear(double seconds) => CountForEvent() < seconds || CountForTournament() < seconds;
+
     private static double? Count(bool withBanner)
     {
-        var ev = ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent;
-        bool isRunning = ev is { State: LiveOpsEventState.Started };
         // The event's screen stays open for a while after the event has ended.
-        if (ClickTargets.EventScreen != null) return ev == null ? null : Until(isRunning ? ev.FinishDate : LiveOpsController.GetUiFinishTime(ev.FinishDate));
-        if (QuorUi.TopControllerScreenId == "slots")
-            return SlotsController.Instance.EventController is { CurrentEvent: { State: SlotEventState.Active } tournament } events
-                ? tournament.FinishDate - events.TimeNow
-                : null;
+        if (ClickTargets.EventScreen != null) return CountForEvent() ?? (Event == null ? null : Until(LiveOpsController.GetUiFinishTime(Event.FinishDate)));
+        if (QuorUi.TopControllerScreenId == "slots") return CountForTournament();
         if (App.Current.Find<CalendarView>() != null) return Until(App.Current.Clock.LocalNow.Date.AddDays(1));
-        return withBanner && isRunning && App.Current.Find<LiveOpsBannerView>() != null ? Until(ev!.FinishDate) : null;
-
-        static double Until(DateTime time) => (time - LiveOpsTimeManager.Now).TotalSeconds;
+        return withBanner && App.Current.Find<LiveOpsBannerView>() != null ? CountForEvent() : null;
     }
+
+    private static LiveOpsEvent? Event => ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent;
+
+    private static double? CountForEvent() => Event is { State: LiveOpsEventState.Started } ev ? Until(ev.FinishDate) : null;
+
+    private static double? CountForTournament() =>
+        SlotsController.IsEnabled && SlotsController.Instance.EventController is { CurrentEvent: { State: SlotEventState.Active } tournament } events
+            ? tournament.FinishDate - events.TimeNow
+            : null;
+
+    private static double Until(DateTime time) => (time - LiveOpsTimeManager.Now).TotalSeconds;
 }

@@ -1,18 +1,17 @@
 using Twinsight.Bench.Soak.Month;
 using Twinsight.Game;
 using Twinsight.Slots;
-using Errand = Twinsight.Bench.Soak.Month.Activity;
 
 namespace Twinsight.Bench.Soak;
 
 internal abstract partial class SoakPlayer
 {
-    private const double LookSeconds = 0.5, SecondsAtRest = 1.5, MostSecondsToRest = 20, SlowFrame = 0.1;
+    private const double LookSeconds = 0.5, SecondsAtRest = 1.5, MaxSecondsToRest = 20, MaxSecondsToCompare = 300, SlowFrame = 0.1;
 
-    private const int MostStepsToMenu = 100, MostLooks = 4;
+    private const int MaxStepsToMenu = 100, MaxLooks = 4;
 
-    // The screens that the menu leads to, with the tab to look at. The settings have no errand.
-    private static readonly (Activity? Errand, int Tab)[] Screens =
+    // The screens that the menu leads to, with the tab to look at. The settings are not an activity.
+    private static readonly (Activity? Activity, int Tab)[] Screens =
         [(Activity.Event, 0), (Activity.Tournament, 0), (Activity.Cabinet, 0), (Activity.Cabinet, 1), (Activity.Calendar, 0), (Activity.Pieces, 0), (null, 0)];
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
@@ -23,11 +22,14 @@ internal abstract partial class SoakPlayer
     private bool _hadWrongClock;
 
     /// <summary>Closes the game in the menu and opens it again a moment later. The menu and a screen behind it must then show the same as before.</summary>
-    /// <returns>Whether the game was restarted. This is left out after problems, because a start may bring back what was missing.</returns>
+    /// <returns>
+    /// Whether the game was restarted. This is left out after problems, because a start may bring back what was missing, and before the end of an event or
+    /// a tournament, because a start may begin the next one.
+    /// </returns>
     /// <exception cref="FaultException">Something differs.</exception>
     protected bool Restart()
     {
-        if (_cutOff == Game.App || _hadWrongClock) return false;
+        if (_cutOff == Game.App || _hadWrongClock || EndTimes.IsNear(MaxSecondsToCompare)) return false;
         Actions.Disk.Free();
         double frame = Game.FrameSeconds;
         Game.FrameSeconds = SlowFrame;
@@ -37,7 +39,7 @@ internal abstract partial class SoakPlayer
         var screen = Random.Any(Screens);
         var screenBefore = LookAt(screen);
         // The first looks at a screen may show its tutorial, or an animation that is due.
-        for (int looks = 1; looks < MostLooks && LookAt(screen) is { } again && !again.SequenceEqual(screenBefore ?? []); looks++) screenBefore = again;
+        for (int looks = 1; looks < MaxLooks && LookAt(screen) is { } again && !again.SequenceEqual(screenBefore ?? []); looks++) screenBefore = again;
         var menuBefore = LookAtMenu();
         if (Game.App.IsQuitting) return false;
         string[] changing = [.. FindChanging(menuBefore)];
@@ -68,8 +70,9 @@ internal abstract partial class SoakPlayer
         return targets.Count > 0 && Random.Next(2) == 0 ? Actions.Input.Press(Random.Any(targets)) : Actions.Escape();
     }
 
-    /// <summary>Returns the day and the number of levels. A new day, and new levels that a start brings, change much of the menu.</summary>
-    private (DateTime Day, int Levels) GetSurroundings() => (Game.App.Clock.LocalNow.Date, ProjectContext.GetInstance<LevelsContent>()?.LadderLength ?? 0);
+    /// <summary>Returns what changes much of the menu: a new day, new levels that a start brings, and goals that were loaded too late for a menu.</summary>
+    private (DateTime Day, int Levels, bool HasGoals) GetSurroundings() =>
+        (Game.App.Clock.LocalNow.Date, ProjectContext.GetInstance<LevelsContent>()?.LadderLength ?? 0, ActivityButtons.HasGoalsBanner);
 
     /// <summary>Returns parts of the paths of everything that a start may change.</summary>
     private IEnumerable<string> FindChanging(List<string> menu)
@@ -116,7 +119,7 @@ internal abstract partial class SoakPlayer
         // Look twice, because the last screen may still be closing, or a popup about to open.
         for (int step = 0, seen = 0; seen < 2 && !Game.App.IsQuitting; step++)
         {
-            if (step > MostStepsToMenu) throw new FaultException($"There is no way to the menu from '{Stage.Screen}'.");
+            if (step > MaxStepsToMenu) throw new FaultException($"There is no way to the menu from '{Stage.Screen}'.");
             bool isBusy = CheckBusy() || Stage.Screen == "SplashScreen";
             seen = ClickTargets.IsInMenu && !isBusy ? seen + 1 : 0;
             Perform(isBusy || seen > 0 ? static () => "waits" : LeaveScreen, LookSeconds);
@@ -137,13 +140,13 @@ internal abstract partial class SoakPlayer
     }
 
     /// <summary>Opens a screen from the menu and describes it; returns null if its button is not in view.</summary>
-    private List<string>? LookAt((Activity? Errand, int Tab) screen)
+    private List<string>? LookAt((Activity? Activity, int Tab) screen)
     {
         ReturnToMenu();
-        if ((screen.Errand is { } activity ? ActivityButtons.Find(activity, ClickTargets.Find()) : ClickTargets.Find("gear")) is not { } target) return null;
+        if ((screen.Activity is { } activity ? ActivityButtons.Find(activity, ClickTargets.Find()) : ClickTargets.Find("gear")) is not { } target) return null;
         Perform(() => Actions.Input.Press(target), 1);
         // Until the game is closed, the calendar opens at the month and the cabinet at the tab that the player has looked at last.
-        while (screen.Errand == Activity.Calendar && ClickTargets.Find("chevron-right") is { } next) Perform(() => Actions.Input.Press(next), 1);
+        while (screen.Activity == Activity.Calendar && ClickTargets.Find("chevron-right") is { } next) Perform(() => Actions.Input.Press(next), 1);
         if (ClickTargets.Find($"Segment {screen.Tab}") is { } tab) Perform(() => Actions.Input.Press(tab), 1);
         var seen = DescribeAtRest($"looks at {screen}");
         // The menu is still visible behind some screens.
@@ -157,7 +160,7 @@ internal abstract partial class SoakPlayer
     {
         var lines = Appearance.Describe();
         double rested = 0;
-        for (double waited = 0; rested < SecondsAtRest && waited < MostSecondsToRest; waited += LookSeconds)
+        for (double waited = 0; rested < SecondsAtRest && waited < MaxSecondsToRest; waited += LookSeconds)
         {
             Game.StepSeconds(LookSeconds);
             var now = Appearance.Describe();

@@ -78,9 +78,10 @@ internal sealed class TapCheck(GameStage stage, Random random)
             HitTest.AtWithoutUpdate(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
     }
 
-    /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one.</summary>
+    /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one. Nothing behind a popup's backdrop counts.</summary>
     private static bool IsPlaceOfButton(Node hit, Vector2 place) =>
         App.Renderer.Items.Reverse().SkipWhile(item => item.Graphic.Node != hit).Where(item => item.Graphic.CatchesInput)
+            .TakeWhile(static item => item.Graphic is not PopupBackdrop)
             .Any(item => item.Graphic.Node is var node && node.Rect.Contains(node.FromScreen(place)) && App.Renderer.Shows(item, place)
                 && node.GetAbove<Button>() is { IsInteractable: true });
 

@@ -11,6 +11,9 @@ internal enum Activity { Ladder, Day, Event, Tournament, Goals, Cabinet, Calenda
 /// <summary>Finds the buttons of the menu that lead to the activities.</summary>
 internal static class ActivityButtons
 {
+    /// <summary>Whether the menu has a banner for today's goals, even if it is hidden. A menu that opened before the goals were loaded has none.</summary>
+    public static bool HasGoalsBanner => App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count > 0;
+
     /// <summary>Returns the button of an activity; null if the menu has none or it is not visible.</summary>
     public static ClickTarget? Find(Activity activity, List<ClickTarget> targets)
     {

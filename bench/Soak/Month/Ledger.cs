@@ -135,8 +135,8 @@ internal sealed class Ledger(int coins)
     /// <summary>Checks that today's goals don't disappear from the menu once they have appeared.</summary>
     public void CheckGoals()
     {
-        // A menu that opened before the goals were loaded has none; the next menu shows them.
-        if (App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count == 0) return;
+        // The next menu shows the goals.
+        if (!ActivityButtons.HasGoalsBanner) return;
         bool hasGoals = ActivityButtons.PlaceOf(Activity.Goals) != null;
         if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
         _hasGoals = hasGoals;

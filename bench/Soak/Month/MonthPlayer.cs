@@ -4,7 +4,7 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>Plays the game for a month in the way of a <see cref="PlayerKind"/>, and checks all rewards against its own counts.</summary>
-/// <remarks><c>MonthPlayer.Errands.cs</c> has the activities in the game. This file has the start and end of each visit, and the checks.</remarks>
+/// <remarks><c>MonthPlayer.Activities.cs</c> has the activities in the game. This file has the start and end of each visit, and the checks.</remarks>
 internal sealed partial class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MaxSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
