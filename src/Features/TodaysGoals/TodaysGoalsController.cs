@@ -21,7 +21,8 @@ public sealed class TodaysGoalsController
         var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
         Packages = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
         _days = new TodaysGoalsDataController(_game, data.DataProvider, clock);
-        _resources = new TodaysGoalsResourcesManager(_days, api, Packages, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
+        _resources = new TodaysGoalsResourcesManager(
+            api, Packages, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1, () => _segments?.HasTodaysGoals == true);
         _segments = new TodaysGoalsSegmentController(_days, clock, data.DataProvider, data.JsonProvider, data.Checker, _resources, analytics);
         _events = new TodaysGoalsEventHandler(_days);
         LevelsProvider = new TodaysGoalsLevelsProvider(_resources, data.DataProvider, data.JsonProvider, _game, _segments, _days, clock, analytics);

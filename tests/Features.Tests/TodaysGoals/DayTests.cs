@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+using Twinsight.Servers;
 using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
@@ -53,6 +55,25 @@ public sealed class DayTests : IDisposable
         _stage.Start();
         Assert.Equal(goals, Goals);
         Assert.Equal(TodaysGoalsWidgetState.SecretLevel, _stage.Ui.State);
+    }
+
+    [Fact]
+    public void Reached_goals_stay_reached_when_the_server_has_new_numbers()
+    {
+        _stage.Start();
+        _stage.Start(days: 1);
+        string[] goals = [.. Goals];
+        _stage.Player.DoAll(_stage.Ui.Data);
+        _stage.ServeBalance("/balance/2.qvr", "2");
+        _stage.Files["/goals/cdn/balance/2.qvr"] = GoalsStage.Pack([.. GoalsBalance.JsonDocuments.Select(static document => (document.Name,
+            document.Name == "Balance" ? Regex.Replace(document.Text, "(\"tg_\\w+\"):(\\d+)", "$1:2$2") : document.Text))]);
+        // The first start only downloads the new file.
+        _stage.Start();
+        _stage.Start();
+        Assert.Equal(goals, Goals);
+        Assert.Equal(TodaysGoalsWidgetState.SecretLevel, _stage.Ui.State);
+        _stage.Start(days: 1);
+        Assert.All(_stage.Ui.Data.Goals, static goal => Assert.True(goal.Goal > 20));
     }
 
     [Fact]

@@ -4,14 +4,15 @@ namespace Twinsight.TodaysGoals;
 
 /// <summary>Downloads the balance and the packs of secret levels, and reads the versions that are in use.</summary>
 /// <remarks>New versions are downloaded immediately, but used only after a later start, so that nothing changes while the player is in the game.</remarks>
+/// <param name="hasTodaysGoals">Returns whether the goals of the current day have been selected.</param>
 public sealed class TodaysGoalsResourcesManager(
-    TodaysGoalsDataController dataController,
     TodaysGoalsBackendApi backendApi,
     TodaysGoalsCacheManager cacheManager,
     IDataProvider dataProvider,
     TodaysGoalsTimeController timeController,
     TodaysGoalsAnalytics analytics,
-    Func<int> getActualSequence)
+    Func<int> getActualSequence,
+    Func<bool> hasTodaysGoals)
 {
     private const string Key = "TodaysGoalsResourceManager.Data";
 
@@ -103,8 +104,8 @@ public sealed class TodaysGoalsResourcesManager(
 
     private void ApplyDownloadedUpdates()
     {
-        // The player's segment was determined today, from the current version.
-        if (dataController.Data.CalculateSegmentDate == timeController.TodayBinary) return;
+        // With other numbers, goals that the player has already reached could become unreached.
+        if (hasTodaysGoals()) return;
         cacheManager.ApplyUpdates();
         if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.HasVersion(balance)))
             (_data.Balance, _data.BalanceHash) = (balance, _data.ApiBalanceHash);

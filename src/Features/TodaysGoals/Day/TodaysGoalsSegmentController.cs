@@ -30,6 +30,9 @@ public sealed class TodaysGoalsSegmentController(
 
     private TodaysGoalsData Data => dataController.Data;
 
+    /// <summary>Whether the goals of the current day have been selected, also if that was before a restart.</summary>
+    public bool HasTodaysGoals => SavedGoals.Date == timeController.TodayBinary;
+
     private TodaysGoalsActualTasks SavedGoals => dataProvider.GetValue(Key, new TodaysGoalsActualTasks());
 
     /// <summary>Returns the player's target for a goal.</summary>
@@ -92,7 +95,7 @@ public sealed class TodaysGoalsSegmentController(
             SetSegment(first, "");
         }
         // Today's wins count for the next days. They must not make goals harder that the player has already seen or even reached.
-        else if (Data.CalculateSegmentDate != timeController.TodayBinary && SavedGoals.Date != timeController.TodayBinary)
+        else if (Data.CalculateSegmentDate != timeController.TodayBinary && !HasTodaysGoals)
         {
             int fitting = GetFittingSegment(segments, actual);
             if (fitting == actual) return;
