@@ -139,12 +139,14 @@ internal abstract partial class SoakPlayer
         }
     }
 
-    /// <summary>Opens a screen from the menu and describes it; returns null if its button is not in view.</summary>
+    /// <summary>Opens a screen from the menu and describes it; returns null if the player doesn't find its button.</summary>
     private List<string>? LookAt((Activity? Activity, int Tab) screen)
     {
         ReturnToMenu();
         if ((screen.Activity is { } activity ? ActivityButtons.Find(activity, ClickTargets.Find()) : ClickTargets.Find("gear")) is not { } target) return null;
         Perform(() => Actions.Input.Press(target), 1);
+        // A player who uses the keyboard sometimes searches in the wrong direction.
+        if (Actions.Input is KeyboardInput && ClickTargets.IsInMenu) return null;
         // Until the game is closed, the calendar opens at the month and the cabinet at the tab that the player has looked at last.
         while (screen.Activity == Activity.Calendar && ClickTargets.Find("chevron-right") is { } next) Perform(() => Actions.Input.Press(next), 1);
         if (ClickTargets.Find($"Segment {screen.Tab}") is { } tab) Perform(() => Actions.Input.Press(tab), 1);
