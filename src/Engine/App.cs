@@ -175,11 +175,11 @@ public sealed class App : IDisposable
     }
 
     /// <summary>Treats the time while the computer was asleep as time in the background, not as one very long frame. Call this before each frame.</summary>
-    /// <returns>Whether the computer was asleep since the last frame.</returns>
+    /// <returns>Whether the computer was asleep since the last frame, or its clock was set to another time.</returns>
     public bool ResumeAfterSleep()
     {
         // Only the time of day is certain to advance during the sleep. All other clocks may stop.
-        if (!HasFocus || Clock.UtcNow - LastActive < SleepThreshold) return false;
+        if (!HasFocus || LastActive == DateTime.MaxValue || (Clock.UtcNow - LastActive).Duration() < SleepThreshold) return false;
         SetFocus(false);
         SetFocus(true);
         return true;

@@ -21,6 +21,10 @@ public sealed class OpenGameTests
     public void A_game_that_stays_open_for_days_shows_the_same_as_one_that_was_just_started(int days) =>
         Assert.Equal(Look($"> start {days}; wait 5"), Look($"> asleep {days}; wait 5"));
 
+    [Fact]
+    public void An_open_game_shows_the_same_as_before_when_a_clock_that_was_ahead_is_corrected() =>
+        Assert.Equal(Look("> wait 15"), Look("> asleep 5; wait 5; asleep -5; wait 10"));
+
     /// <summary>Plays the first day, lets some days pass, and returns what the player then sees in the menu and on the screens behind it.</summary>
     private static List<string> Look(string pass)
     {
