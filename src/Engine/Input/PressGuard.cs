@@ -6,8 +6,9 @@ namespace Twinsight.Engine;
 /// </summary>
 internal sealed class PressGuard
 {
-    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. MaxSeconds: how long a
-    // button that costs nothing ignores such a series. ScrollSeconds: how long presses count in any case after the wheel was turned.
+    // Seconds: how long a new node ignores presses, and also the pause that ends a series of clicks. MaxSeconds: how long a button ignores such
+    // a series; a costly one never takes it if it began before the button appeared. ScrollSeconds: how long presses count in any case after the
+    // wheel was turned.
     private const double Seconds = 0.4, MaxSeconds = 3, ScrollSeconds = 1;
 
     // In the desktop's units. Neither a finger nor a shaking hand clicks twice at exactly the same point.
@@ -19,7 +20,7 @@ internal sealed class PressGuard
 
     private Node? _seen;
     private Vector2 _place = new(float.NaN), _seriesPlace, _pressPlace = new(float.NaN), _releasePlace;
-    private double _seenAt = double.NegativeInfinity, _pressedSince, _releasedAt, _expectedUntil = double.NegativeInfinity;
+    private double _seenAt = double.NegativeInfinity, _pressedSince, _seriesSince, _releasedAt, _expectedUntil = double.NegativeInfinity;
 
     private static Clock Clock => App.Current.Clock;
 
@@ -44,8 +45,11 @@ internal sealed class PressGuard
         var target = _seen ?? root;
         if (!(_pressed.TryGetTarget(out var pressed) && pressed == target)) _pressedSince = Clock.RealNow;
         _pressed.SetTarget(target);
-        bool hasIgnoredEnough = Clock.RealNow - _pressedSince >= MaxSeconds && target.Get<Button>() is { IsCostly: false };
-        if (IsSeries && !hasIgnoredEnough
+        bool isSeries = IsSeries;
+        if (!isSeries) _seriesSince = Clock.RealNow;
+        bool hasIgnoredEnough = Clock.RealNow - _pressedSince >= MaxSeconds && target.Get<Button>() is { } button
+            && (!button.IsCostly || _seriesSince >= button.SeenAt);
+        if (isSeries && !hasIgnoredEnough
             && !(_seriesNode.TryGetTarget(out var meant) && meant == (Input.FindTarget<IClickListener>(App.Current.Input.NodeAt(_seriesPlace)) ?? root)))
             return false;
         _seriesNode.SetTarget(target);

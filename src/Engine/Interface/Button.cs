@@ -3,8 +3,10 @@ namespace Twinsight.Engine;
 /// <summary>A control that raises an event when it is clicked.</summary>
 public sealed class Button : Control, IClickListener
 {
-    private double _seenAt;
     private bool _isPressIgnored;
+
+    /// <summary>The time at which the button appeared, by the clock's <see cref="Clock.RealNow"/>.</summary>
+    internal double SeenAt { get; private set; }
 
     /// <summary>The number of seconds after appearing in which the button ignores clicks and keys, so that fast players don't press it by accident.</summary>
     public double ActivationDelay { get; set; }
@@ -24,7 +26,7 @@ public sealed class Button : Control, IClickListener
     /// <summary>Removes all listeners.</summary>
     public void ClearListeners() => Clicked = null;
 
-    private bool HasBeenSeen => App.Current.Clock.RealNow - _seenAt >= ActivationDelay;
+    private bool HasBeenSeen => App.Current.Clock.RealNow - SeenAt >= ActivationDelay;
 
     public override void Press()
     {
@@ -45,6 +47,6 @@ public sealed class Button : Control, IClickListener
     protected override void OnEnable()
     {
         base.OnEnable();
-        _seenAt = App.Current.Clock.RealNow;
+        SeenAt = App.Current.Clock.RealNow;
     }
 }

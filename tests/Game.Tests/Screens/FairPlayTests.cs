@@ -185,6 +185,26 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(1, Found);
     }
 
+    [Fact]
+    public void Quick_clicks_on_a_button_that_is_still_opening_press_it_in_the_end()
+    {
+        Begin(("lives_count", 1));
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.TapNothing(wait: 0);
+        _stage.Game.StepUntil(() => _stage.All<CoinsRewardedPopupView>().Count > 0);
+        var cancel = Find<CoinsRewardedPopupView>().Cancel.Node;
+        _stage.Game.StepUntil(() => cancel.ActiveInTree);
+        // The popup is still opening and doesn't take clicks yet.
+        _stage.Game.StepSeconds(0.2);
+        for (int i = 0; i < 20; i++)
+        {
+            _stage.Game.TapAt(cancel.ToScreen(cancel.Rect.Middle));
+            _stage.Game.StepSeconds(0.3);
+        }
+        Assert.NotEqual("CoinsRewarded", _stage.Screen);
+    }
+
     [Theory]
     [InlineData("click")]
     [InlineData("key")]
