@@ -28,12 +28,12 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void Goals_stay_the_same_for_the_whole_day()
     {
-        _stage.Player.IsReachable = static _ => true;
+        _stage.Player.IsReachable = static (_, _) => true;
         _stage.Start();
         string[] first = [.. Goals];
         // This goal becomes unreachable below, and only a new day may replace it.
         Assert.Contains(first, static goal => goal.StartsWith("tg_dc_lvls", StringComparison.Ordinal));
-        _stage.Player.IsReachable = static id => id != "tg_dc_lvls";
+        _stage.Player.IsReachable = static (id, _) => id != "tg_dc_lvls";
         _stage.Start();
         Assert.Equal(first, Goals);
         _stage.Start(days: 1);
@@ -123,7 +123,7 @@ public sealed class DayTests : IDisposable
     public void An_unreachable_goal_is_replaced_by_another(params string[] unreachable)
     {
         // The goals change daily, so within a week the unreachable ones would appear too.
-        _stage.Player.IsReachable = id => !unreachable.Contains(id);
+        _stage.Player.IsReachable = (id, _) => !unreachable.Contains(id);
         bool hasChanged = false;
         for (int day = 0; day < 7; day++)
         {
@@ -134,6 +134,21 @@ public sealed class DayTests : IDisposable
             hasChanged |= goals.Any(goal => goal.IsAlt);
         }
         Assert.True(hasChanged);
+    }
+
+    [Fact]
+    public void The_levels_that_are_left_after_the_last_new_one_are_enough_for_all_goals()
+    {
+        _stage.Player.IsReachable = static (id, count) => CountLevels(id) >= count;
+        for (int day = 0; day < 14; day++)
+        {
+            _stage.Start(days: 1);
+            Assert.All(_stage.Ui.Data.Goals, static goal => Assert.InRange(goal.Goal, 1, CountLevels(goal.Id)));
+            _stage.Player.WinLevels(6);
+        }
+
+        // Any other goal can be reached in levels of both kinds.
+        static int CountLevels(string id) => id switch { "tg_regular_lvls" => 0, "tg_dc_lvls" => 3, "tg_liveops_lvls" => 4, _ => 7 };
     }
 
     [Theory]

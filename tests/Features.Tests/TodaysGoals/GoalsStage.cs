@@ -153,8 +153,8 @@ internal sealed class FakeGame : ITodaysGoalsAppStateSender, ITodaysGoalsChecker
 
     public int CompletedSecretLevelsCountForToday => 0;
 
-    /// <summary>Whether the player can reach a goal; true for all goals by default.</summary>
-    public Func<string, bool> IsReachable { get; set; } = static _ => true;
+    /// <summary>Returns whether the player can reach a goal with this number of levels; true for all goals by default.</summary>
+    public Func<string, int, bool> IsReachable { get; set; } = static (_, _) => true;
 
     /// <summary>The requested secret levels, and the reasons why there was none.</summary>
     public List<string> Requests { get; } = [];
@@ -185,7 +185,7 @@ internal sealed class FakeGame : ITodaysGoalsAppStateSender, ITodaysGoalsChecker
 
     public void RequestLevelStartError(TodaysGoalsPopupData popupData) => Requests.Add(popupData.Reason.ToString());
 
-    public bool IsGoalAvailable(string id, int value) => IsReachable(id);
+    public bool IsGoalAvailable(string id, int value) => IsReachable(id, value);
 
     public void AddNotifications(IReadOnlyList<TodaysGoalsNotification> data) => Reminders.Add(data);
 }

@@ -90,6 +90,19 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.True(CanPlay);
     }
 
+    [Theory]
+    [InlineData("tg_any_lvls", 7, true)]
+    [InlineData("tg_lvls_nohints", 8, false)]
+    [InlineData("tg_dc_lvls", 4, false)]
+    [InlineData("tg_regular_lvls", 1, false)]
+    public void After_the_last_level_those_of_the_daily_challenge_and_the_event_count_together(string goal, int count, bool isAvailable)
+    {
+        _stage.Start();
+        var (levels, counter) = (_stage.Get<LevelsContent>(), _stage.Get<EventsCounter>());
+        counter.SetSingle(Counters.MainProgress, levels.LadderLength);
+        Assert.Equal(isAvailable, new TodaysGoalsChecker(levels, counter, static () => 3, static () => 4).IsGoalAvailable(goal, count));
+    }
+
     /// <summary>The player doesn't have to wait for the animation of the goals.</summary>
     [Fact]
     public void After_a_win_the_buttons_work_while_the_goals_are_still_filled_step_by_step()

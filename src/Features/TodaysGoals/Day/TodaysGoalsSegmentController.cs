@@ -161,11 +161,12 @@ public sealed class TodaysGoalsSegmentController(
     /// <summary>Returns the goal, or a replacement if the player can't reach it today.</summary>
     private TodaysGoalsTask GetReachableGoal(TodaysGoalsTask task, IReadOnlyList<TodaysGoalsTask> sequence)
     {
-        int target = TargetOf(task.Id);
-        if (!task.HasAlt || checker.IsGoalAvailable(task.Id, target)) return task;
+        if (!task.HasAlt || IsReachable(task.Id)) return task;
         var others = task.Alt.ToArray();
         App.Current.Random.Shuffle(others);
-        return others.FirstOrDefault(id => checker.IsGoalAvailable(id, target)) is { } other ? sequence.First(t => t.Id == other) with { IsAlt = true } : task;
+        return others.FirstOrDefault(IsReachable) is { } other ? sequence.First(t => t.Id == other) with { IsAlt = true } : task;
+
+        bool IsReachable(string id) => checker.IsGoalAvailable(id, TargetOf(id));
     }
 }
 

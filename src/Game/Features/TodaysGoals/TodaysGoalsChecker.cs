@@ -10,11 +10,14 @@ public sealed class TodaysGoalsChecker(LevelsContent levelsContent, EventsCounte
 {
     public const double MinEventHours = 24;
 
-    public bool IsGoalAvailable(string id, int value) => Enum.TryParse<TodaysGoalsEvents>(id, out var goal) && goal switch
+    private int LadderLevels => Math.Max(0, levelsContent.LadderLength - eventsCounter.GetSingle(Counters.MainProgress));
+
+    public bool IsGoalAvailable(string id, int value) => Enum.TryParse<TodaysGoalsEvents>(id, out var goal) && value <= goal switch
     {
-        TodaysGoalsEvents.tg_regular_lvls => levelsContent.LadderLength - eventsCounter.GetSingle(Counters.MainProgress) >= value,
-        TodaysGoalsEvents.tg_dc_lvls => dailyLevels() >= value,
-        TodaysGoalsEvents.tg_liveops_lvls => eventLevels() >= value,
-        _ => IsGoalAvailable(nameof(TodaysGoalsEvents.tg_regular_lvls), value) || dailyLevels() >= value || eventLevels() >= value,
+        TodaysGoalsEvents.tg_regular_lvls => LadderLevels,
+        TodaysGoalsEvents.tg_dc_lvls => dailyLevels(),
+        TodaysGoalsEvents.tg_liveops_lvls => eventLevels(),
+        // All other goals can be reached in any level.
+        _ => LadderLevels + dailyLevels() + eventLevels(),
     };
 }
