@@ -81,8 +81,9 @@ internal abstract partial class SoakPlayer
         yield return "Lasting/Banners/";
         // In a narrow card, the clock icon is hidden while the time beside it is too long.
         yield return "/Todays goals/Root/Plate/Head/Chip/clock";
-        // The library stays scrolled to the control with the keyboard's focus.
-        if (Actions.Input is KeyboardInput) yield return "/Library/Rows/";
+        // The library stays scrolled to the control with the keyboard's focus. The top bar then shows the stage instead of the heading and the coins.
+        if (Actions.Input is KeyboardInput)
+            foreach (string scrolled in (string[])["/Library/Rows/", "/Library/Head/", "/Bar/Right/Panel/"]) yield return scrolled;
         // After today's secret level is won, a start may begin another pack of them, and its first level can be played on the same day.
         if (menu.Exists(static line => line.Contains("/Todays goals/") && line.Contains("star-on"))) yield return "/Todays goals/";
         // An event may begin with the player's next session.
