@@ -16,8 +16,11 @@ internal sealed class FullDisk(GameStage stage)
         }
     }
 
+    public bool IsFull { get; private set; }
+
     public string Fill()
     {
+        IsFull = true;
         // The game may be writing this file right now.
         foreach (string place in Obstacles)
             if (!File.Exists(place)) Directory.CreateDirectory(place);
@@ -27,6 +30,7 @@ internal sealed class FullDisk(GameStage stage)
     /// <summary>Ends the simulation if it is running.</summary>
     public void Free()
     {
+        IsFull = false;
         foreach (string place in Obstacles)
             if (Directory.Exists(place)) Directory.Delete(place);
     }

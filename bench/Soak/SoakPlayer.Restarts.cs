@@ -16,8 +16,8 @@ internal abstract partial class SoakPlayer
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
 
-    // The last app with a request that was not answered at once.
-    private App? _cutOff;
+    // The last app that had a full disk, or a request that was not answered at once.
+    private App? _lastWithProblems;
 
     private bool _hadWrongClock;
 
@@ -29,8 +29,7 @@ internal abstract partial class SoakPlayer
     /// <exception cref="FaultException">Something differs.</exception>
     protected bool Restart()
     {
-        if (_cutOff == Game.App || _hadWrongClock || EndTimes.IsNear(MaxSecondsToCompare)) return false;
-        Actions.Disk.Free();
+        if (_lastWithProblems == Game.App || _hadWrongClock || EndTimes.IsNear(MaxSecondsToCompare)) return false;
         double frame = Game.FrameSeconds;
         Game.FrameSeconds = SlowFrame;
         // A size or density that has changed since the start gives another layout.
