@@ -68,7 +68,8 @@ internal sealed class TapCheck(GameStage stage, Random random)
     {
         var faint = places.ConvertAll(Tap).FindAll(static tap => tap.Alpha < MinSeen && tap.Hit?.Graphic is not PopupBackdrop);
         if (faint.Count == 0) return;
-        stage.Game.Step();
+        // In the first frame of fading in, the opacity has not changed yet.
+        stage.Game.Step(2);
         if (!CanTap()) return;
         foreach (var before in faint)
             if (Tap(before.Place) is { Hit: { } hit } now && hit == before.Hit && now.Alpha <= before.Alpha && IsPlaceOfButton(hit, before.Place))
@@ -78,10 +79,9 @@ internal sealed class TapCheck(GameStage stage, Random random)
             HitTest.AtWithoutUpdate(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
     }
 
-    /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one. Nothing behind a popup's backdrop counts.</summary>
+    /// <summary>Whether the node that takes the taps at a place belongs to a button or covers a visible one.</summary>
     private static bool IsPlaceOfButton(Node hit, Vector2 place) =>
         App.Renderer.Items.Reverse().SkipWhile(item => item.Graphic.Node != hit).Where(item => item.Graphic.CatchesInput)
-            .TakeWhile(static item => item.Graphic is not PopupBackdrop)
             .Any(item => item.Graphic.Node is var node && node.Rect.Contains(node.FromScreen(place)) && App.Renderer.Shows(item, place)
                 && node.GetAbove<Button>() is { IsInteractable: true });
 
