@@ -114,7 +114,7 @@ public sealed class ButtonBody : ThemePainter
 
     protected override void OnEnable()
     {
-        _state = _button.IsInteractable ? ControlState.Normal : ControlState.Disabled;
+        _state = _button.State;
         Set(0, 1);
         base.OnEnable();
     }
