@@ -309,6 +309,29 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
     }
 
+    [Theory]
+    [InlineData(true, "chevron-left")]
+    [InlineData(false, "gear")]
+    public void The_buttons_of_full_screen_do_not_cover_those_of_the_game(bool isInCalendar, string covered)
+    {
+        _stage.Size = new Vector2(1920, 1200);
+        Start();
+        if (isInCalendar) Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        FullScreenButtons.Install();
+        _stage.Game.App.Device.IsFullScreen = true;
+        _stage.Game.StepSeconds(1);
+        var (left, right) = GetEdges(covered);
+        Assert.All((string[])["Window bar/Canvas/Content/Buttons/window", "Window bar/Canvas/Content/Buttons/close"],
+            name => Assert.True(GetEdges(name).Right <= left || GetEdges(name).Left >= right));
+
+        (float Left, float Right) GetEdges(string name)
+        {
+            var node = _stage.Game.Find(name);
+            return (node.ToScreen(node.Rect.Min).X, node.ToScreen(node.Rect.Max).X);
+        }
+    }
+
     [Fact]
     public void The_selected_day_stays_selected_when_the_window_is_resized()
     {

@@ -9,8 +9,8 @@ public sealed class FullScreenButtons : Component
     // Above the device's pages and the images that fade over them.
     private const int DrawOrder = 1200;
 
-    // Side leaves room for the back button in the corner of a screen. The middle is taken by its title.
-    private const float TriggerDistance = 3, KeepDistance = 90, Gap = 10, Top = 20, Side = 88;
+    // Corner is the place of a button in the corner of a screen, and Side the place beside it. The middle is taken by the screen's title.
+    private const float TriggerDistance = 3, KeepDistance = 90, Gap = 10, Top = 20, Corner = 24, Side = 88;
 
     private const double FirstShowSeconds = 4, Seconds = 0.2;
     private const string SeenKey = "window_bar_seen";
@@ -54,16 +54,25 @@ public sealed class FullScreenButtons : Component
         var bar = _bar ??= Build();
         var group = bar.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
+        // On a screen without a button in its corner, others may be beside it. A click on those must not quit the game.
+        if (isSeen) bar.Offset = new Vector2(HasButtonInCorner(bar) ? Side : Corner, -Top);
         bar.Active = true;
         group.CatchesInput = isSeen;
         group.AlphaTo(isSeen ? 1 : 0, Seconds).InRealTime().OnEnd(() => bar.Active = _isSeen);
     }
 
+    private static bool HasButtonInCorner(Node bar)
+    {
+        if (bar.Parent is not { } content) return false;
+        var corner = content.ToScreen(new Vector2(content.Rect.Left + Side / 2, content.Rect.Top - Side / 2));
+        return App.Current.Input.NodeAt(corner)?.GetAbove<Button>() != null;
+    }
+
     private Node Build()
     {
         var bar = new Node("Buttons", PanelLayer.CreateMirroredContent(PanelLayer.Canvas("Canvas", Node)));
-        (bar.Anchor, bar.Pivot, bar.Offset) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(Side, -Top));
-        bar.Add(new Group { Alpha = 0 });
+        bar.Anchor = bar.Pivot = new Vector2(0, 1);
+        bar.Add(new Group { Alpha = 0, CatchesInput = false });
         bar.AsRow(Gap);
         Put("window", PanelTexts.LeaveFullScreen, static () => App.Current.Device.LeaveFullScreen());
         Put("close", PanelTexts.Quit, static () => App.Current.Quit());
