@@ -45,6 +45,7 @@ public sealed partial class AwardsManager
         int days = DateTime.DaysInMonth(year, month), done = Math.Min(completedDays, days);
         var cup = _data.MedalsChallenges.Find(award => award.Year == year && award.Month == month);
         if (cup?.CurrentValue == done) return;
+        bool isNew = cup == null;
         if (cup == null)
         {
             cup = new AwardChallenge
@@ -64,6 +65,7 @@ public sealed partial class AwardsManager
         else (cup.state, cup.is_watched) = (AwardState.Locked, false);
         EDebug.LogD(LogTag, $"[challenges] {cup.id}: {done} of {cup.RequiredValue} days");
         CheckUnwatched(forceSave: true);
+        if (isNew) CupAdded?.Invoke();
     }
 
     private void UpdateCupPictures()

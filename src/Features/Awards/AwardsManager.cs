@@ -30,6 +30,9 @@ public sealed partial class AwardsManager : IAwardPictures
     /// <summary>Raised when the number of new awards has changed.</summary>
     public event Action? UnwatchedCountChanged;
 
+    /// <summary>Raised when a month has begun and its cup has been added.</summary>
+    public event Action? CupAdded;
+
     /// <summary>Raised with an award's id and the asset id of its new picture.</summary>
     public event Action<string, string>? AwardResourceIdUpdated;
 

@@ -58,6 +58,17 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_cup_of_a_month_that_begins_while_the_screen_is_open_appears_at_once()
+    {
+        Begin();
+        _stage.TellDays(2026, 4, 30);
+        Open();
+        _stage.TellDays(2026, 5, 0);
+        _stage.Game.Step();
+        Assert.Equal("5 4", Shelves[0].Trim());
+    }
+
+    [Fact]
     public void Without_awards_the_empty_places_are_centred_on_the_shelf()
     {
         Begin();

@@ -103,6 +103,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         _manager.OnEscape = _done.Button.Press;
         _segments.Subscribe();
         _awards.UnwatchedCountChanged += ShowCounts;
+        _awards.CupAdded += RefreshTabs;
         _toast.Subscribe();
     }
 
@@ -110,6 +111,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         _segments.Unsubscribe();
         _awards.UnwatchedCountChanged -= ShowCounts;
+        _awards.CupAdded -= RefreshTabs;
         _toast.Unsubscribe();
     }
 
@@ -122,6 +124,11 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     }
 
     protected override void OnUnload() => _toast.OnUnloadScreen();
+
+    private void RefreshTabs()
+    {
+        foreach (var tab in _tabs) tab.Refresh();
+    }
 
     private void OnDone()
     {

@@ -51,6 +51,14 @@ internal sealed class AwardsTab : Component, IListSource
         _list.Reload(0);
     }
 
+    /// <summary>Fills the tab again if it is filled.</summary>
+    public void Refresh()
+    {
+        if (!IsShowed) return;
+        Hide();
+        Show();
+    }
+
     /// <summary>Clears the tab and releases all its pictures.</summary>
     public void Hide()
     {
