@@ -40,7 +40,9 @@ public sealed class Headless : IDisposable
 
     public App App { get; }
 
-    /// <summary>Added to the time of day, to test what happens tomorrow or next month. For a running app, a change of some seconds counts as a sleep of the computer.</summary>
+    /// <summary>
+    /// Added to the time of day, to test what happens tomorrow or next month. For a running app, a change of some seconds counts as a sleep of the computer.
+    /// </summary>
     public TimeSpan TimeShift { get; set; }
 
     /// <summary>The seconds from one frame to the next. Larger values simulate a slow computer.</summary>
