@@ -44,6 +44,13 @@ internal sealed class RandomPlayer : SoakPlayer
         }
     }
 
+    private string ChangeSomething()
+    {
+        // The changed values last until the next start.
+        SkipRestarts();
+        return _developer.ChangeSomething();
+    }
+
     private void Step()
     {
         if (!Game.App.HasFocus) Perform(Actions.ReturnToWindow, Actions.Habits.Pause);
@@ -53,7 +60,7 @@ internal sealed class RandomPlayer : SoakPlayer
         bool isBusy = CheckBusy();
         Perform(Random.Next(StepsToRareThings) switch
         {
-            0 => _developer.ChangeSomething,
+            0 => ChangeSomething,
             1 => _otherDevice.CopyAndPlay,
             2 => _otherDevice.MergeAndCheck,
             _ => Actions.Choose(isBusy),

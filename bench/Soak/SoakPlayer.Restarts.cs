@@ -16,8 +16,8 @@ internal abstract partial class SoakPlayer
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
 
-    // The last app that had a full disk, or a request that was not answered at once.
-    private App? _lastWithProblems;
+    // The last app that can't be compared with the next one.
+    private App? _incomparable;
 
     private bool _hadWrongClock;
 
@@ -29,7 +29,7 @@ internal abstract partial class SoakPlayer
     /// <exception cref="FaultException">Something differs.</exception>
     protected bool Restart()
     {
-        if (_lastWithProblems == Game.App || _hadWrongClock || EndTimes.IsNear(MaxSecondsToCompare)) return false;
+        if (_incomparable == Game.App || _hadWrongClock || EndTimes.IsNear(MaxSecondsToCompare)) return false;
         double frame = Game.FrameSeconds;
         Game.FrameSeconds = SlowFrame;
         // A size or density that has changed since the start gives another layout.
@@ -60,6 +60,9 @@ internal abstract partial class SoakPlayer
         Compare($"{screen}", screenBefore, screenAfter, changing);
         return true;
     }
+
+    /// <summary>Prevents comparisons until the next start. Call this when something has happened that a start ends, such as a full disk.</summary>
+    protected void SkipRestarts() => _incomparable = Game.App;
 
     /// <summary>Presses a button that leads back, or else any button or Escape.</summary>
     protected string LeaveScreen()

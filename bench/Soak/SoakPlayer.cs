@@ -74,7 +74,7 @@ internal abstract partial class SoakPlayer : IDisposable
         string screen = Stage.Screen;
         double begun = Game.App.Clock.RealNow;
         string done = action();
-        if (Stage.Server.IsSlow || Stage.Server.Failure != null || Actions.Disk.IsFull) _lastWithProblems = Game.App;
+        if (Stage.Server.IsSlow || Stage.Server.Failure != null || Actions.Disk.IsFull) SkipRestarts();
         _hadWrongClock |= Clock.Ahead != TimeSpan.Zero;
         // Playing with keys takes time, which doesn't count as waiting.
         if (Actions.Input is KeyboardInput) _lastPressableTime += Game.App.Clock.RealNow - begun;
