@@ -73,6 +73,21 @@ public sealed class PackageTests : IDisposable
         Assert.True(_stage.Ui.Initialized.HasHappened);
     }
 
+    [Theory]
+    [InlineData("balance/1.qvr")]
+    [InlineData("packs/1.qvr")]
+    public void A_missing_file_is_replaced_on_the_same_day_even_if_its_update_waits_for_the_next(string file)
+    {
+        _stage.Start();
+        _stage.Start(days: 1);
+        _stage.ServeBalance("/balance/1.qvr", "new");
+        _stage.ServeList([(1, "/packs/1.qvr", "new")], last: 1);
+        _stage.Start();
+        File.Delete(_stage.PathOf(file));
+        _stage.Start();
+        Assert.True(_stage.Ui.Initialized.HasHappened);
+    }
+
     [Fact]
     public void An_update_that_was_not_downloaded_does_not_replace_the_old_files()
     {

@@ -43,7 +43,8 @@ public sealed class TodaysGoalsCacheManager
         TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         var wanted = Package(balance.url, balance.updated_at);
-        return HasVersion(balance) || _packages.FindUpdate(GoalPackages.Balance) == wanted
+        // An update comes into use only on another day, so it can't replace a missing package.
+        return HasVersion(balance) || (IsBalanceExist() && _packages.FindUpdate(GoalPackages.Balance) == wanted)
             ? Nothing()
             : Load(GoalPackages.Balance, wanted, cdn, NoPathCode, NoCdnCode, onError, onComplete);
     }
@@ -53,7 +54,7 @@ public sealed class TodaysGoalsCacheManager
         TodaysGoalsBackendContent pack, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         string name = GoalPackages.NameOf(pack.sequence);
-        return HasVersion(pack) || _packages.FindUpdate(name) != null
+        return HasVersion(pack) || (IsPackageExist(pack.sequence) && _packages.FindUpdate(name) != null)
             ? Nothing()
             : Load(name, Package(pack.url, pack.updated_at), cdn, NoPackPathCode, 0, onError, onComplete);
     }
