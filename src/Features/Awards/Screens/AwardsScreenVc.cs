@@ -103,7 +103,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         _manager.OnEscape = _done.Button.Press;
         _segments.Subscribe();
         _awards.UnwatchedCountChanged += ShowCounts;
-        _awards.CupAdded += RefreshTabs;
+        _awards.CupAdded += RefreshCups;
         _toast.Subscribe();
     }
 
@@ -111,7 +111,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         _segments.Unsubscribe();
         _awards.UnwatchedCountChanged -= ShowCounts;
-        _awards.CupAdded -= RefreshTabs;
+        _awards.CupAdded -= RefreshCups;
         _toast.Unsubscribe();
     }
 
@@ -125,10 +125,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     protected override void OnUnload() => _toast.OnUnloadScreen();
 
-    private void RefreshTabs()
-    {
-        foreach (var tab in _tabs) tab.Refresh();
-    }
+    private void RefreshCups() => _tabs.Find(static tab => tab.Type == AwardsTabType.Challenges)?.Refresh();
 
     private void OnDone()
     {
