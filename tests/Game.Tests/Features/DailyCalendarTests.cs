@@ -310,25 +310,33 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "chevron-left")]
-    [InlineData(false, "gear")]
-    public void The_buttons_of_full_screen_do_not_cover_those_of_the_game(bool isInCalendar, string covered)
+    [InlineData(1200, true, "chevron-left")]
+    [InlineData(1280, true, "chevron-left")]
+    [InlineData(1200, false, "gear")]
+    public void The_buttons_of_full_screen_do_not_cover_those_of_the_game(int height, bool isInCalendar, string covered)
     {
-        _stage.Size = new Vector2(1920, 1200);
+        _stage.Size = new Vector2(1920, height);
         Start();
         if (isInCalendar) Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        else _stage.Game.Tap("gear");
         _stage.Game.StepSeconds(1);
         FullScreenButtons.Install();
         _stage.Game.App.Device.IsFullScreen = true;
         _stage.Game.StepSeconds(1);
-        var (left, right) = GetEdges(covered);
-        Assert.All((string[])["Window bar/Canvas/Content/Buttons/window", "Window bar/Canvas/Content/Buttons/close"],
-            name => Assert.True(GetEdges(name).Right <= left || GetEdges(name).Left >= right));
+        // The player has turned on full screen in the settings, and closes them while the buttons are still there.
+        if (!isInCalendar) _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        var (min, max) = GetCorners(covered);
+        Assert.All((string[])["Window bar/Canvas/Content/Buttons/window", "Window bar/Canvas/Content/Buttons/close"], name =>
+        {
+            var own = GetCorners(name);
+            Assert.True(own.Max.X <= min.X || own.Min.X >= max.X || own.Min.Y >= max.Y);
+        });
 
-        (float Left, float Right) GetEdges(string name)
+        (Vector2 Min, Vector2 Max) GetCorners(string name)
         {
             var node = _stage.Game.Find(name);
-            return (node.ToScreen(node.Rect.Min).X, node.ToScreen(node.Rect.Max).X);
+            return (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
         }
     }
 

@@ -9,8 +9,9 @@ public sealed class FullScreenButtons : Component
     // Above the device's pages and the images that fade over them.
     private const int DrawOrder = 1200;
 
-    // Corner is the place of a button in the corner of a screen, and Side the place beside it. The middle is taken by the screen's title.
-    private const float TriggerDistance = 3, KeepDistance = 90, Gap = 10, Top = 20, Corner = 24, Side = 88;
+    // Side leaves room for the back button in the corner of a screen. Scale and Top keep the buttons above all others, such as the arrows of the
+    // calendar, which are at a different place on each shape of screen. The middle is taken by the screen's title.
+    private const float TriggerDistance = 3, KeepDistance = 90, Gap = 10, Top = 4, Side = 88, Scale = 0.8f;
 
     private const double FirstShowSeconds = 4, Seconds = 0.2;
     private const string SeenKey = "window_bar_seen";
@@ -54,25 +55,16 @@ public sealed class FullScreenButtons : Component
         var bar = _bar ??= Build();
         var group = bar.GetOrAdd<Group>();
         App.Current.Tweens.Stop(group);
-        // On a screen without a button in its corner, others may be beside it. A click on those must not quit the game.
-        if (isSeen) bar.Offset = new Vector2(HasButtonInCorner(bar) ? Side : Corner, -Top);
         bar.Active = true;
         group.CatchesInput = isSeen;
         group.AlphaTo(isSeen ? 1 : 0, Seconds).InRealTime().OnEnd(() => bar.Active = _isSeen);
     }
 
-    private static bool HasButtonInCorner(Node bar)
-    {
-        if (bar.Parent is not { } content) return false;
-        var corner = content.ToScreen(new Vector2(content.Rect.Left + Side / 2, content.Rect.Top - Side / 2));
-        return App.Current.Input.NodeAt(corner)?.GetAbove<Button>() != null;
-    }
-
     private Node Build()
     {
         var bar = new Node("Buttons", PanelLayer.CreateMirroredContent(PanelLayer.Canvas("Canvas", Node)));
-        bar.Anchor = bar.Pivot = new Vector2(0, 1);
-        bar.Add(new Group { Alpha = 0, CatchesInput = false });
+        (bar.Anchor, bar.Pivot, bar.Offset, bar.Scale) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(Side, -Top), new Vector2(Scale));
+        bar.Add(new Group { Alpha = 0 });
         bar.AsRow(Gap);
         Put("window", PanelTexts.LeaveFullScreen, static () => App.Current.Device.LeaveFullScreen());
         Put("close", PanelTexts.Quit, static () => App.Current.Quit());
