@@ -12,6 +12,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
     // Events appear after three levels of the ladder, and the tutorial is one of them.
     private const int WinsToEvent = 2;
 
+    // Today's goals appear after so many levels, and the tutorial doesn't count.
+    private const int WinsToGoals = 6;
+
     // The probability that the player closes the game in the menu and opens it again a moment later.
     private const double Restarts = 0.3;
 
@@ -208,7 +211,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Check("the ladder", _ledger.LadderWins > before.Ladder || MenuLevels.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
-        else Check("today's goals", ActivityButtons.PlaceOf(Activity.Goals) != null);
+        else Check("today's goals", ActivityButtons.PlaceOf(Activity.Goals) != null
+            || ProjectContext.Require<EventsCounter>().GetCompletedLevelsCountWithoutTutorial() < WinsToGoals);
 
         static void Check(string what, bool isPlayed)
         {
